@@ -157,6 +157,22 @@ export abstract class NetworkEditServiceBase<Network extends WiredNetworkEntity 
     return this.submitService.leave(this.backTo);
   }
 
+  /**
+   * The stored subnet. The list of reserved subnets may contain it, but the user can select it again. Undefined for a
+   * new network, and if another network has taken the subnet while this network didn't use it.
+   */
+  get ownSubnet() {
+    const { id, dhcpScope } = this.originalNetwork;
+    const subnet = id ? dhcpScope?.network : undefined;
+    const container = this.networkService.getCachedWiredNetworkContainer();
+    const isTaken =
+      !!subnet &&
+      !!container &&
+      !this.hasScope(this.originalNetwork) &&
+      networksOf(container).some(other => other.id !== id && other.dhcpScope?.network.isSameNetwork(subnet));
+    return isTaken ? undefined : subnet;
+  }
+
   hasChanges() {
     return !this.originalNetwork.isEqual(this.network);
   }

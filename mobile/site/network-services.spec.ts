@@ -218,6 +218,19 @@ describe('The services of the networks', () => {
   });
 
   it.each([
+    ['tills', '10.9.0.0', '10.2.0.0'],
+    ['tills', '10.2.0.0', undefined],
+    ['office', '10.1.0.0', '10.1.0.0'],
+  ])('let %s keep its subnet while another network has %s: %s', (id, taken, subnet) => {
+    networks.getWiredNetworkListOnce().subscribe();
+    const staff = { ...STAFF, dhcpScope: scope(taken) };
+    answerNetworks({ elements: [{ ...OFFICE, wirelessNetworks: [staff] }, TILLS] });
+    wired.initNetwork(id).subscribe();
+    // a network that uses its subnet keeps it in any case: the subnet is then listed twice, which is an error of its own
+    expect(wired.ownSubnet?.getIpAddress()).toBe(subnet);
+  });
+
+  it.each([
     ['tills', {}, undefined],
     ['office', {}, 'network-overview.deleting-wired-network-warning'],
     [

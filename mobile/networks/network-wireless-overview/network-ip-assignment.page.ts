@@ -136,13 +136,11 @@ export class NetworkIpAssignmentPage extends NetworkPartPageBase {
   protected readonly loadState = injectScreenVisibility().readOnce(
     () => this.reservedIpSubnetsDatasource.getOnce({ handleError: true }),
     ({ reservedIpSubnets }) => {
-      const { network, originalNetwork } = this.service;
-      // excludes the stored subnet from the reserved ones, so that the user can select it again. A new network has no
-      // stored subnet to exclude: if its subnet is reserved, another network uses it
+      const { network, ownSubnet } = this.service;
       this.scopeForm.fill(
         network.dhcpScope,
         reservedIpSubnets.generateAvailableDhcpScope(),
-        reservedIpSubnets.copySelf(originalNetwork.id ? originalNetwork.dhcpScope?.network : undefined),
+        reservedIpSubnets.copySelf(ownSubnet),
       );
       this.start();
     },

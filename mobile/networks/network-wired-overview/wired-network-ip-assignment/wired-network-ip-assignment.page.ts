@@ -192,11 +192,8 @@ export class WiredNetworkIpAssignmentPage extends NetworkPartPageBase {
     this.initialScope = this.network.dhcpScope;
     this.wasScopeUsed = this.network.useDhcpScope;
     this.wasChanged = this.service.hasChanges();
-    const { id, dhcpScope } = this.service.originalNetwork;
     const proposed = reservedIpSubnets.generateAvailableWiredDhcpScope();
-    // a new network has no stored subnet to ignore: if its subnet is reserved, another network uses it
-    const others = reservedIpSubnets.copySelf(id ? dhcpScope?.network : undefined);
-    this.form.fill(this.initialScope, proposed, others);
+    this.form.fill(this.initialScope, proposed, reservedIpSubnets.copySelf(this.service.ownSubnet));
     this.isReady = true;
     this.evaluateNavigation();
   }
