@@ -208,13 +208,13 @@ test('a new wired network is validated during input, and the user can open anoth
   expect(network.wired).not.toContain(created);
 });
 
-test('a new network is refused with the reason if another user has taken its VLAN meanwhile', async ({
+test('a network is refused with the reason if another user has taken its VLAN or its name meanwhile', async ({
   page,
   cloud,
   signIn,
   expectProblem,
 }) => {
-  expectProblem(/409|wiredNetworks/);
+  expectProblem(/409|wiredNetworks|networksSummary/);
   const { network } = cloud.model.sites.find('harbour-hotel')!;
   await signIn('owner@demo.example', `${HOTEL}/network/network-wired-overview`);
   await wired(page).getByRole('textbox', { name: 'Name' }).fill('Workshop');
@@ -225,6 +225,13 @@ test('a new network is refused with the reason if another user has taken its VLA
   await vlan.fill('77');
   await done(page).click();
   await expect(list(page).getByText('Workshop')).toBeVisible();
+
+  const [staff, events] = network.wireless;
+  await page.goto(`${HOTEL}/network/network-wireless-overview/${staff.id}`);
+  await wireless(page).getByRole('textbox', { name: 'Name' }).fill('Beach');
+  events.settings.networkName = 'Beach';
+  await done(page).click();
+  await expect(wireless(page).getByText('This name is already in use.')).toBeVisible();
 });
 
 test("input in hidden fields isn't saved", async ({ page, cloud, signIn }) => {

@@ -61,8 +61,11 @@ test('an internet connection warns of changes that can disconnect the site, and 
   page,
   cloud,
   signIn,
+  expectProblem,
 }) => {
-  const [wan] = cloud.model.sites.find('kessler-dental')!.network.wans;
+  expectProblem(/409|wans/);
+  const { wans, wired } = cloud.model.sites.find('kessler-dental')!.network;
+  const [wan] = wans;
   await signIn('owner@demo.example', `/site/kessler-dental/network/wan/${wan.id}`);
   const details = shown(page, 'app-wan-details');
   await details.getByText('More options').click();
@@ -87,10 +90,15 @@ test('an internet connection warns of changes that can disconnect the site, and 
   await expect(
     details.getByText('Changing the uplink VLAN may cause the site to be inaccessible and inoperable.'),
   ).toBeVisible();
+  // meanwhile, another user takes the VLAN
+  wired[1].settings.vlanId = 8;
+  await done(page).click();
+  await expect(details.getByText('This VLAN identifier is already in use.')).toBeVisible();
+  await textbox(page, 'app-wan-details', 'Uplink VLAN').fill('9');
   await done(page).click();
   await expect
     .poll(() => wan.settings)
-    .toMatchObject({ vlanId: 8, pppoeConfig: { pppoeMtu: 1400, pppoePassword: 'demo-line' } });
+    .toMatchObject({ vlanId: 9, pppoeConfig: { pppoeMtu: 1400, pppoePassword: 'demo-line' } });
 });
 
 test('a new wired network gets a VLAN that no internet connection uses', async ({ page, signIn }) => {

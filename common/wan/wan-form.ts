@@ -39,7 +39,6 @@ const RESERVED_VLANS = {
 /** Edits a WAN: its name, how it gets its IP address, and its port on the gateway. */
 export class WanForm extends FormModelBase<WanFormGroup, WanConfig> {
   readonly ipAddressAssignmentForm: IpAddressAssignmentForm;
-  readonly metaData;
   wan: WanConfig;
 
   constructor(
@@ -48,7 +47,6 @@ export class WanForm extends FormModelBase<WanFormGroup, WanConfig> {
   ) {
     super('wanForm', dependenciesService);
     this.wan = context.wan ?? new WanConfig();
-    this.metaData = context.container.metaData;
     const {
       pppoeMinMtu: min = 0,
       pppoeMaxMtu: max = Infinity,
@@ -83,6 +81,10 @@ export class WanForm extends FormModelBase<WanFormGroup, WanConfig> {
     return !!this.context.isReadonly?.();
   }
 
+  get metaData() {
+    return this.context.container.metaData;
+  }
+
   get stepIdentityControls() {
     return this.formGroup.controls.stepIdentifyFormGroup.controls;
   }
@@ -99,7 +101,7 @@ export class WanForm extends FormModelBase<WanFormGroup, WanConfig> {
     const { stepIdentifyFormGroup, stepConnectivityFormGroup, stepAssignNetworkFormGroup } = this.getDefaultFormData();
     const { maxLengthOfWanNames = Infinity } = this.metaData;
     const isTaken = CustomValidators.getCheckForDuplicateValueValidator(
-      this.context.container.sortedWans,
+      () => this.context.container.sortedWans,
       ({ id }) => id === this.wan.id,
       ({ name }) => name,
     );
@@ -155,6 +157,13 @@ export class WanForm extends FormModelBase<WanFormGroup, WanConfig> {
   override refreshData(wan: WanConfig) {
     this.wan = wan;
     this.ipAddressAssignmentForm.refreshData(wan.ipAddressAssignment);
+  }
+
+  /** Checks whether another user has taken the name or the VLAN meanwhile. */
+  checkTaken(container: WanContainer) {
+    this.context.container = container;
+    this.stepIdentityControls.name.updateValueAndValidity();
+    this.stepConnectivityControls.vlanId.updateValueAndValidity();
   }
 
   override addCustomFormSubscriptions(list: Observable<unknown>[]) {

@@ -35,7 +35,7 @@ export abstract class NetworkEditorPageBase implements OnInit {
   protected readonly networkService = inject(NetworkService);
   protected readonly translateService = inject(TranslateService);
   protected readonly route = inject(ActivatedRoute);
-  protected readonly destroyRef = inject(DestroyRef);
+  private readonly destroyRef = inject(DestroyRef);
   private readonly deletedElsewhere = new DeletedElsewhere();
   private readonly screen = injectScreenVisibility();
 
@@ -85,8 +85,18 @@ export abstract class NetworkEditorPageBase implements OnInit {
     this.changeDetected = this.networkBaseService.hasChanges();
   }
 
-  protected performNetworkConfiguration() {
-    return this.networkBaseService.save(this.saveNetworkConfig());
+  /** Saves the network. After a failure, checks whether another user has taken the name or the VLAN meanwhile. */
+  protected async performNetworkConfiguration() {
+    const isSaved = await this.networkBaseService.save(this.saveNetworkConfig());
+    const validate = () => {
+      for (const control of Object.values(this.networkForm.controls))
+        control.updateValueAndValidity({ emitEvent: false });
+    };
+    if (!isSaved)
+      this.networkService
+        .getWiredNetworkListOnce()
+        .pipe(takeUntilDestroyed(this.destroyRef))
+        .subscribe({ next: validate, error: () => undefined });
   }
 
   protected isPermitted(permission: ApiSitePermission) {

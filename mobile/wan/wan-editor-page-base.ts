@@ -1,4 +1,5 @@
-import { Directive, inject } from '@angular/core';
+import { DestroyRef, Directive, inject } from '@angular/core';
+import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
 import { PermissionsService } from '@common/access/permissions.service';
 import { SelectedSiteService } from '@common/backend/selected-entities';
 import { DependenciesService } from '@common/forms/dependencies.service';
@@ -29,6 +30,7 @@ export abstract class WanEditorPageBase {
   protected readonly translateService = inject(TranslateService);
   private readonly selectedSiteService = inject(SelectedSiteService);
   private readonly dependenciesService = inject(DependenciesService);
+  private readonly destroyRef = inject(DestroyRef);
   protected readonly edition = inject(NetworksListFormEditService);
 
   protected readonly backTo = sitePath(
@@ -85,8 +87,8 @@ export abstract class WanEditorPageBase {
     form.saveChanges = changed => this.saveChanges(changed);
   }
 
-  protected send(options: Pick<SubmitOptions, 'request' | 'name' | 'failure'>) {
-    return this.submitService.submitAndGoBack({
+  protected async send(options: Pick<SubmitOptions, 'request' | 'name' | 'failure'>) {
+    const isDone = await this.submitService.submitAndGoBack({
       ...options,
       message: 'network-overview.text-configuring',
       // the response with the networks also contains the VLANs that the WANs use
@@ -94,5 +96,10 @@ export abstract class WanEditorPageBase {
         forkJoin([this.wanDatasource.forceRefreshObservable(), this.wiredNetworkDatasource.forceRefreshObservable()]),
       backTo: this.backTo,
     });
+    if (!isDone)
+      this.wanDatasource
+        .getOnce()
+        .pipe(takeUntilDestroyed(this.destroyRef))
+        .subscribe({ next: container => this.editForm?.checkTaken(container), error: () => undefined });
   }
 }

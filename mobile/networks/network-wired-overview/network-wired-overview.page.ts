@@ -1,5 +1,4 @@
 import { Component, inject, viewChild } from '@angular/core';
-import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
 import { AbstractControl, FormControl, FormGroup, ReactiveFormsModule } from '@angular/forms';
 import { NetworkTopologyEnum } from '@common/access/network-topology-enum';
 import { CustomValidators } from '@common/core/custom-validators';
@@ -136,21 +135,6 @@ export class NetworkWiredOverviewPage extends NetworkEditorPageBase {
     const confirmKey = active ? 'network-overview.button-activate' : 'network-overview.button-deactivate';
     if (!affectedNetworks || (await askPopup(this.popoverController, { message, confirmKey })))
       await this.performNetworkConfiguration();
-  }
-
-  /** Saves the network. After a failure, checks whether another user has taken the name or the VLAN meanwhile. */
-  protected override async performNetworkConfiguration() {
-    const isSaved = await super.performNetworkConfiguration();
-    const validate = () => {
-      const { name, vlanId } = this.networkForm.controls;
-      for (const control of [name, vlanId]) control.updateValueAndValidity({ emitEvent: false });
-    };
-    if (!isSaved)
-      this.networkService
-        .getWiredNetworkListOnce()
-        .pipe(takeUntilDestroyed(this.destroyRef))
-        .subscribe({ next: validate, error: () => undefined });
-    return isSaved;
   }
 
   protected saveNetworkConfig() {

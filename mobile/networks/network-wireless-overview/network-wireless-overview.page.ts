@@ -231,7 +231,7 @@ export class NetworkWirelessOverviewPage extends NetworkEditorPageBase {
     const values = this.getFormValues();
     const { original } = this;
     const isTaken = CustomValidators.getCheckForDuplicateValueValidator(
-      this.networkService.getWirelessNetworkList() ?? [],
+      () => this.networkService.getWirelessNetworkList() ?? [],
       network => network.ssid === original.ssid,
       network => network.ssid,
     );
