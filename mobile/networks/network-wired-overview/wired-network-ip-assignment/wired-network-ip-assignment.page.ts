@@ -16,12 +16,13 @@ import { EmptyStateComponent } from '@mobile/blocks/empty-state.component';
 import { injectNavigationState } from '@mobile/shell/navigation-state';
 import { SaveOnLeave } from '@mobile/shell/save-on-leave';
 import { injectScreenVisibility } from '@mobile/shell/screen-visibility';
+import { SubmitService } from '@mobile/shell/submit.service';
 import { InventoryNavigationService } from '@mobile/site/inventory-navigation.service';
 import { InventoryService } from '@mobile/site/inventory.service';
 import { WIRED_NETWORK_EDITOR } from '@mobile/site/network-editors';
 import { NetworkService } from '@mobile/site/network.service';
 import { WiredNetworkService } from '@mobile/site/wired-network.service';
-import { debounceTime, filter, firstValueFrom, forkJoin, Observable, of, switchMap, take, tap } from 'rxjs';
+import { debounceTime, filter, forkJoin, Observable, of, switchMap, take, tap } from 'rxjs';
 
 import { PAGE_PARTS } from '../../../blocks/page-parts';
 import { DhcpScopeForm } from '../../dhcp-scope/dhcp-scope-form';
@@ -46,6 +47,7 @@ export class WiredNetworkIpAssignmentPage extends NetworkPartPageBase {
   private readonly networkService = inject(NetworkService);
   private readonly reservedIpSubnetsDatasource = inject(ReservedIpSubnetsDatasource);
   private readonly route = inject(ActivatedRoute);
+  private readonly submitService = inject(SubmitService);
   private readonly siteId = inject(SelectedSiteService).getSelectedId();
   private readonly wiredNetworkDatasource = inject(WiredNetworkDatasource);
   private readonly service = inject(WiredNetworkService);
@@ -69,7 +71,7 @@ export class WiredNetworkIpAssignmentPage extends NetworkPartPageBase {
   protected readonly isIpReservationSupported = this.capabilities.isDhcpIpReservationSupported;
   readonly form = new DhcpScopeForm(this.capabilities);
   /** The scope when the user entered the page. */
-  private initialScope?: NetworkIpSettings;
+  protected initialScope?: NetworkIpSettings;
   private wasScopeUsed = false;
   private wasChanged = false;
   private dhcpLeases?: IpReservation[];
@@ -182,8 +184,10 @@ export class WiredNetworkIpAssignmentPage extends NetworkPartPageBase {
   }
 
   private async findDevicePath(id: string) {
-    if (!this.inventoryService.findDeviceById(id)) await firstValueFrom(this.inventoryService.initialize());
-    const device = this.inventoryService.findDeviceById(id);
+    const { inventoryService, submitService } = this;
+    if (!inventoryService.findDeviceById(id) && !(await submitService.loadWithSpinner(inventoryService.initialize())))
+      return undefined;
+    const device = inventoryService.findDeviceById(id);
     return device && this.inventoryNavigationService.getDeviceEntityDetailsPathFromDevice(device);
   }
 
