@@ -22,6 +22,8 @@ export interface HeaderOptions {
   canConfirm?: boolean;
   /** Called when the user discards the changes. By default, the header goes back one page. */
   onDiscardChanges?: () => void;
+  /** Test ID of the close button. */
+  closeTestId?: string;
 }
 
 export interface EditionStatus {

@@ -33,6 +33,7 @@ export class WiredNetworkAccessControlPage extends NetworkAccessControlPageBase 
 
   protected readonly headerOptions = {
     ...this.service.getSubPageHeader('network-access-control.title'),
+    closeTestId: 'discard-button',
     isSubPage: true,
   };
   override readonly isInternetRequired = !this.hasGateway;

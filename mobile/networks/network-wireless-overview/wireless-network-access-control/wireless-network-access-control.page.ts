@@ -63,6 +63,7 @@ export class WirelessNetworkAccessControlPage extends NetworkAccessControlPageBa
 
   protected readonly headerOptions = {
     ...this.service.getSubPageHeader('network-access-control.title'),
+    closeTestId: 'discard-button',
     isSubPage: true,
   };
   protected readonly network = this.service.network;
