@@ -45,7 +45,7 @@ test('a device restarts after the user has confirmed it, and comes back online',
   await expect(row(page, /^Lobby/).getByRole('status')).toBeHidden({ timeout: 15_000 });
 });
 
-test('three switches become a stack, which gets a fourth, changes its roles and is dissolved', async ({
+test('three switches become a stack, which gets a fourth, changes its roles, loses a member and is dissolved', async ({
   page,
   cloud,
   signIn,
@@ -80,6 +80,14 @@ test('three switches become a stack, which gets a fourth, changes its roles and 
   await page.getByRole('radio', { name: 'Server room 2' }).click();
   await page.getByRole('button', { name: 'Done' }).click();
   await expect(async () => expect(roles()).toContain('2 backup')).toPass();
+
+  // opened from the page of a member, this action removes only that member
+  await page.goto(
+    `${SITE}/inventory/device-details/harbour-hotel-server-room-3/device-action/switch-to-local-management`,
+  );
+  await footer(page, 'Switch to local management').click();
+  await popup(page, 'Switch to local management').click();
+  await expect(row(page, /^Stack .*\/3\)/)).toBeVisible();
 
   await page.goto(`${SITE}/inventory/device-stack-details/${stack.id}/stack-action/remove`);
   await footer(page, 'Unstack').click();

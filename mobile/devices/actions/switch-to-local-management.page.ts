@@ -1,4 +1,5 @@
 import { Component, inject } from '@angular/core';
+import { ActivatedRoute } from '@angular/router';
 import { CapabilitiesService } from '@common/access/capabilities.service';
 import { DeviceStackDatasource } from '@common/devices/device-stack.datasource';
 import { InventoryDatasource } from '@common/devices/inventory.datasource';
@@ -17,13 +18,11 @@ const TEXTS = 'device-details.actions.switch-to-local-management';
   template: `
     <header id="switch-to-local-management-page-header"><app-header [headerOptions]="header" /></header>
     <ion-content id="switch-to-local-management-page-content">
-      @if (deviceStack) {
-        <app-page-header iconClass="qv-site-connect" [title]="deviceStack.name" />
+      @if (stack) {
+        <app-page-header iconClass="qv-site-connect" [title]="stack.name" />
       }
       <p>
-        {{
-          'device-details.actions.switch-to-local-management.description' + (deviceStack ? '-stack' : '') | translate
-        }}
+        {{ 'device-details.actions.switch-to-local-management.description' + (stack ? '-stack' : '') | translate }}
       </p>
     </ion-content>
     @if (canSwitch()) {
@@ -44,23 +43,26 @@ export class SwitchToLocalManagementPage extends DeviceActionPageBase {
   private readonly capabilitiesService = inject(CapabilitiesService);
 
   protected readonly header = this.getHeader(`${TEXTS}.name`);
+  /** The stack, if the user has opened this page from the stack. On the page of a member, only that member is removed. */
+  protected readonly stack =
+    inject(ActivatedRoute).snapshot.paramMap.get('id') === this.deviceStack?.id ? this.deviceStack : undefined;
 
   protected canSwitch() {
     return this.permissionsService.has(
-      this.deviceStack ? ApiSitePermission.DeviceStacksDeleteAll : ApiSitePermission.InventoryDeleteAll,
+      this.stack ? ApiSitePermission.DeviceStacksDeleteAll : ApiSitePermission.InventoryDeleteAll,
     );
   }
 
   protected async switch() {
-    const { device, deviceStack } = this;
-    const { id, name } = deviceStack ?? device;
+    const { device, stack } = this;
+    const { id, name } = stack ?? device;
     const message = {
       textTemplate: `${TEXTS}.popup.details`,
       replace: { deviceName: { text: name, isEntityName: true } },
     };
     if (!(await this.ask({ message, confirmKey: `${TEXTS}.button-label`, isFinal: true }))) return;
     const isDone = await this.submitAction({
-      request: deviceStack
+      request: stack
         ? this.deviceStackDatasource.switchToLocallyManaged(id)
         : this.inventoryDatasource.switchToLocallyManagedObservable(device),
       name,
