@@ -14,7 +14,7 @@ const row = (page: Page, name: string | RegExp) =>
 const footer = (page: Page, name: string) =>
   shown(page, 'ion-content ~ footer').getByRole('button', { name, exact: true });
 const popup = (page: Page, name: string) => page.locator('ion-popover').getByRole('button', { name, exact: true });
-const toggle = (page: Page, name: string) => page.getByRole('switch', { name });
+const toggle = (page: Page, name: string | RegExp) => page.getByRole('switch', { name });
 
 async function choose(page: Page, confirmKey: string) {
   await page.getByRole('button', { name: 'More actions' }).filter({ visible: true }).last().click();
@@ -164,7 +164,7 @@ test('an access point gets its own radio settings, which are saved automatically
   await expect(async () => expect(settings()).toMatchObject({ configuration: { channels: [6, 11] } })).toPass();
 });
 
-test("the topology shows how devices are connected, and remembers the user's display settings", async ({
+test("the topology shows how devices are connected, locates them and remembers the user's display settings", async ({
   page,
   signIn,
 }) => {
@@ -177,6 +177,18 @@ test("the topology shows how devices are connected, and remembers the user's dis
   await back(page);
   await toggle(page, 'View stack topology').click();
   await expect(graph.getByRole('button', { name: /^Server room 2, / })).toBeVisible();
+
+  const locate = async () => {
+    await graph.getByRole('button', { name: /^Server room 2, / }).click();
+    await popup(page, 'Locate').click();
+  };
+  await locate();
+  await toggle(page, /Server room 2/).click();
+  await expect(page.locator('app-locate .animatePulseBlue')).toBeVisible();
+  await back(page);
+  await locate();
+  await expect(toggle(page, /Server room 2/)).toBeChecked({ timeout: 1_000 });
+  await back(page);
 
   const positions = () =>
     graph

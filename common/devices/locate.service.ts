@@ -2,6 +2,7 @@ import { inject, Injectable } from '@angular/core';
 import { catchError, EMPTY, finalize, Subject, Subscription, switchMap, takeUntil, tap, throttleTime } from 'rxjs';
 
 import { DeviceOrStack } from './combined-inventory';
+import { CombinedInventoryDatasource } from './combined-inventory.datasource';
 import { DeviceStack } from './device-stack';
 import { InventoryDevice } from './inventory-device';
 import { InventoryDatasource } from './inventory.datasource';
@@ -12,6 +13,7 @@ const THROTTLE_MS = 1_000;
 @Injectable({ providedIn: 'root' })
 export class LocateService {
   private readonly inventoryDatasource = inject(InventoryDatasource);
+  private readonly combinedInventoryDatasource = inject(CombinedInventoryDatasource);
 
   /** The devices whose LED can be switched. */
   devices: readonly InventoryDevice[] = [];
@@ -87,7 +89,11 @@ export class LocateService {
       tap(device => (this.devices = this.devices.map(one => (one.id === device.id ? device : one)))),
       // the user has already got an error message, and the switch returns to the actual state
       catchError(() => EMPTY),
-      finalize(() => this.pendingChoices.get(deviceId) === isOn && this.pendingChoices.delete(deviceId)),
+      finalize(() => {
+        if (this.pendingChoices.get(deviceId) === isOn) this.pendingChoices.delete(deviceId);
+        // when the page opens again, it starts with the state in the inventory
+        this.combinedInventoryDatasource.forceRefresh(false);
+      }),
     );
   }
 }
