@@ -178,7 +178,9 @@ export class DeviceDetailsPage extends DeviceDetailsPageBase {
 
   private addMenuItemCreateStack(items: MoreMenuItem[]) {
     const isStackable =
-      this.isPermitted(ApiSitePermission.DeviceStacksCreateAll) && this.device?.capabilities.has.switchStacking;
+      this.isPermitted(ApiSitePermission.DeviceStacksCreateAll) &&
+      this.device?.capabilities.has.switchStacking &&
+      !this.device.config.deviceStackId;
     // a stack needs this switch and at least one more
     if (
       isStackable &&
