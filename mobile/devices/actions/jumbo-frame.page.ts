@@ -15,7 +15,7 @@ import { DeviceActionPageBase } from './device-action-page-base';
     <header id="jumbo-frame-page-header">
       <app-header
         [headerOptions]="header"
-        [editionStatus]="{ isEdited: isEnabled !== entity.config.isJumboFrameEnabled, isValid: true }"
+        [editionStatus]="{ isEdited: isEnabled !== wasEnabled, isValid: true }"
         (applyChanges)="save()"
       />
     </header>
@@ -42,7 +42,9 @@ import { DeviceActionPageBase } from './device-action-page-base';
 export class JumboFramePage extends DeviceActionPageBase {
   protected readonly header = this.getHeader('device-details.jumbo-frame.title');
   protected readonly entity = this.deviceStack ?? this.device;
-  protected isEnabled = this.entity.config.isJumboFrameEnabled;
+  /** The value when the page was opened. Polling updates the one in `entity`. */
+  protected readonly wasEnabled = this.entity.config.isJumboFrameEnabled;
+  protected isEnabled = this.wasEnabled;
 
   protected canUpdate() {
     return this.permissionsService.has(
