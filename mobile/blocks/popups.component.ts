@@ -23,7 +23,8 @@ export interface PopoverContent {
   message?: string | FormattedText;
   /** In px. */
   descriptionMaxHeight?: number;
-  warningMessage?: string;
+  /** Several warnings are separate paragraphs. */
+  warningMessage?: string | string[];
   /** "Cancel" comes first, the confirming button last. */
   buttonItems: PopupButtonItem[];
 }
@@ -64,6 +65,7 @@ export class PopupsComponent {
   protected readonly formattedText = computed(() =>
     typeof this.popoverContent().message === 'object' ? this.popoverContent().message : undefined,
   );
+  protected readonly warnings = computed(() => [this.popoverContent().warningMessage || []].flat());
 
   private readonly description = viewChild.required<ElementRef<HTMLElement>>('description');
 

@@ -2,7 +2,6 @@ import { Component, inject } from '@angular/core';
 import { CapabilitiesService } from '@common/access/capabilities.service';
 import { InventoryDatasource } from '@common/devices/inventory.datasource';
 import { ApiSitePermission } from '@common/wire/access';
-import { TranslateService } from '@ngx-translate/core';
 
 import { PAGE_PARTS } from '../../blocks/page-parts';
 import { DeviceActionPageBase } from './device-action-page-base';
@@ -34,7 +33,6 @@ const TEXTS = 'device-details.actions.remove';
 export class RemoveDevicePage extends DeviceActionPageBase {
   private readonly inventoryDatasource = inject(InventoryDatasource);
   private readonly capabilitiesService = inject(CapabilitiesService);
-  private readonly translateService = inject(TranslateService);
 
   protected readonly header = this.getHeader(`${TEXTS}.name`);
 
@@ -44,13 +42,12 @@ export class RemoveDevicePage extends DeviceActionPageBase {
 
   protected async remove() {
     const { capabilities, name } = this.device;
-    const warnings = [
-      `${TEXTS}.popup.details-factory-reset-warning`,
-      ...(capabilities.has.switching ? [`${TEXTS}.popup.details-switch-additional-warning`] : []),
-    ];
     const isConfirmed = await this.ask({
       message: { textTemplate: `${TEXTS}.popup.details`, replace: { deviceName: { text: name, isEntityName: true } } },
-      warningMessage: warnings.map(key => this.translateService.instant(key) as string).join(' '),
+      warningMessage: [
+        `${TEXTS}.popup.details-factory-reset-warning`,
+        ...(capabilities.has.switching ? [`${TEXTS}.popup.details-switch-additional-warning`] : []),
+      ],
       confirmKey: `${TEXTS}.button-label`,
       isFinal: true,
     });
