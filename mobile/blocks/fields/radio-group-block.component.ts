@@ -25,6 +25,8 @@ import { ReadonlyControlDirective } from './readonly-control.directive';
 export interface RadioItem<T = unknown> {
   id: string | number;
   value: T;
+  /** Icon at the start of the row. The radio button is then at the end. */
+  iconClass?: string;
   label: string;
   disabled?: boolean;
   descriptiveEmphasisLabel?: string;

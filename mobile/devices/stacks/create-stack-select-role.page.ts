@@ -2,7 +2,7 @@ import { Component, inject, OnInit } from '@angular/core';
 import { FormsModule } from '@angular/forms';
 import { ActivatedRoute } from '@angular/router';
 import { DeviceStackRoleEnum } from '@common/devices/device-stack-role-enum';
-import { RadioGroupBlockComponent } from '@mobile/blocks/fields/radio-group-block.component';
+import { RadioGroupBlockComponent, RadioItem } from '@mobile/blocks/fields/radio-group-block.component';
 
 import { PAGE_PARTS } from '../../blocks/page-parts';
 import { DeviceActionPageBase } from '../actions/device-action-page-base';
@@ -36,7 +36,7 @@ export class CreateStackSelectRolePage extends DeviceActionPageBase implements O
   private readonly route = inject(ActivatedRoute);
   protected readonly createStackService = inject(CreateStackService);
   protected readonly header = this.getHeader('device-stack-create.title');
-  private items: { id: string; value: string; label: string; descriptiveLabel: string }[] = [];
+  private items: RadioItem<string>[] = [];
   private backupId?: string;
 
   ngOnInit() {
@@ -49,11 +49,12 @@ export class CreateStackSelectRolePage extends DeviceActionPageBase implements O
     const { backupId, devices } = this.createStackService;
     if (this.backupId === backupId && this.items.length) return this.items;
     this.backupId = backupId;
-    this.items = devices.map(({ id, name }) => ({
-      id,
-      value: id,
-      label: name,
-      descriptiveLabel: (id === backupId ? DeviceStackRoleEnum.BACKUP : DeviceStackRoleEnum.MEMBER1).getStr(),
+    this.items = devices.map(device => ({
+      id: device.id,
+      value: device.id,
+      iconClass: device.getIcon(),
+      label: device.name,
+      descriptiveLabel: (device.id === backupId ? DeviceStackRoleEnum.BACKUP : DeviceStackRoleEnum.MEMBER1).getStr(),
     }));
     return this.items;
   }

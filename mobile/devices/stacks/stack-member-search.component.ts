@@ -33,6 +33,7 @@ const TOO_MANY_LINKS = 'device-stack-add-device.popup-warning-max-number-trunks-
         @for (device of candidates; track device.id) {
           <app-checkbox-block
             [label]="device.name"
+            [checkboxOptions]="{ iconClass: device.getIcon(), isCheckboxAfterLabel: true }"
             [disabled]="candidates.length === 1 || (isFull() && !selected().includes(device))"
             [ngModel]="selected().includes(device)"
             (valueChange)="select(device, $event)"
