@@ -17,6 +17,8 @@ export const inventoryRoutes: Routes = [
     canActivate: mapToCanActivate([InventoryPollingGuard]),
     canDeactivate: mapToCanDeactivate([InventoryPollingGuard]),
     children: [
+      { path: 'device-list/extend-network', redirectTo: 'extend-network' },
+      { path: 'device-list/replace-gateway/:id', redirectTo: 'replace-gateway/:id' },
       {
         path: 'device-list',
         loadComponent: () => import('./device-list/device-list.page').then(m => m.DeviceListPage),
