@@ -56,6 +56,7 @@ export class RemoveDevicePage extends DeviceActionPageBase {
       request: this.inventoryDatasource.delete(this.device),
       name,
       failure: `${TEXTS}.failed`,
+      logText: 'Delete device failed',
       leave: this.goToInventory,
     });
     // removing a device can make room for another: reloads the capabilities, which say whether the site is full

@@ -91,6 +91,7 @@ export class DeviceStackManagementPage extends StackRoleManagementPageBase {
       reload: () => datasource.getOnce(),
       name: stack.name,
       failure: 'device-details.not-saved',
+      logText: 'Update device stack member roles failed',
       backTo: this.inventoryNavigationService.getDeviceStackDetailsPath(stack.id),
     });
     if (isDone) this.changeDetected = false;

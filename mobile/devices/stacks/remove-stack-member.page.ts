@@ -82,6 +82,7 @@ export class RemoveStackMemberPage extends DeviceActionPageBase {
       request: this.deviceStackDatasource.deleteMember(id, selectedId),
       name: selectedName,
       failure: `${TEXTS}.failed`,
+      logText: 'Delete stack member failed',
       backTo: `${this.detailsPath}/device-stack-management`,
     });
     if (isDone) this.capabilitiesService.forceRefresh();

@@ -63,6 +63,8 @@ abstract class StackWaitingPageBase extends DeviceActionPageBase implements OnIn
   abstract readonly title: string;
   abstract readonly message: string;
   protected abstract readonly failure: string;
+  /** What the log says about the stack after a success, and about a failure. */
+  protected abstract readonly logTexts: { done: string; failed: string };
   protected abstract readonly wizard: StackWizard;
   protected abstract readonly firstStep: string;
 
@@ -102,7 +104,7 @@ abstract class StackWaitingPageBase extends DeviceActionPageBase implements OnIn
     try {
       const stack = await firstValueFrom(this.request());
       this.wizard.mayBeDone = false;
-      this.logger.info(`Stack ${stack.id} is complete`);
+      this.logger.info(`Stack ${stack.id} ${this.logTexts.done}`);
       this.capabilitiesService.forceRefresh();
       await firstValueFrom(this.inventoryService.combinedInventoryDatasource.getOnce()).catch(() => undefined);
       this.openNextPage = () => {
@@ -110,7 +112,7 @@ abstract class StackWaitingPageBase extends DeviceActionPageBase implements OnIn
         this.openResultPage();
       };
     } catch (error) {
-      this.logger.error(`${this.failure}: ${describeError(error)}`);
+      this.logger.error(`${this.logTexts.failed}: ${describeError(error)}`);
       await firstValueFrom(timer(Math.max(0, MIN_DISPLAY_MS - (Date.now() - start))));
       // the user has signed out in the meantime: don't show the error to the next user
       if (current !== this.userSession.current) return;
@@ -171,6 +173,11 @@ export class CreateStackAddPage extends StackWaitingPageBase {
     serialNumber: this.device.serialNumber,
   });
   protected readonly failure = 'device-stack-create.failed';
+  private readonly macAddresses = [this.device, ...this.wizard.devices].map(({ macAddress }) => macAddress.getValue());
+  protected readonly logTexts = {
+    done: 'was created',
+    failed: `Unable to create stack with the following\n  members: ${this.macAddresses.join()}`,
+  };
 
   protected send() {
     return this.deviceStackDatasource.createStack(this.createStackService.getMembers(this.device));
@@ -199,6 +206,7 @@ export class AddStackDeviceAddPage extends StackWaitingPageBase {
   readonly title = 'device-stack-add-device.title';
   readonly message = this.getMessage();
   protected readonly failure = 'device-stack-add-device.failed';
+  protected readonly logTexts = { done: 'was extended', failed: 'Unable to extend stack' };
 
   protected send() {
     const members = this.addStackDeviceService.devices.map(

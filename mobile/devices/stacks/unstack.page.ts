@@ -55,6 +55,7 @@ export class UnstackPage extends DeviceActionPageBase {
       request: this.deviceStackDatasource.delete(this.deviceStack),
       name,
       failure: `${TEXTS}.failed`,
+      logText: 'Delete stack failed',
       leave: this.goToInventory,
     });
     if (isDone) this.capabilitiesService.forceRefresh();
