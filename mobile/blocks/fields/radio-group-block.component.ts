@@ -24,6 +24,8 @@ import { ReadonlyControlDirective } from './readonly-control.directive';
 /** An option. Its texts are translation keys. */
 export interface RadioItem<T = unknown> {
   id: string | number;
+  /** ID of the row that contains the radio button and its texts. */
+  rowId?: string;
   value: T;
   /** Icon at the start of the row. The radio button is then at the end. */
   iconClass?: string;

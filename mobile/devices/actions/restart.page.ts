@@ -117,8 +117,8 @@ export class RestartPage extends DeviceActionPageBase {
   }
 
   private getChoices(): RadioItem<string>[] {
-    const members = this.members.map(({ deviceId }) => ({
-      id: deviceId,
+    const members = this.members.map(({ deviceId, role }) => ({
+      id: role?.getId() ?? deviceId,
       value: deviceId,
       label: this.inventoryFormatterService.getMemberRoleName(this.deviceStack?.id, deviceId),
     }));

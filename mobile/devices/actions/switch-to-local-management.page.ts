@@ -60,7 +60,14 @@ export class SwitchToLocalManagementPage extends DeviceActionPageBase {
       textTemplate: `${TEXTS}.popup.details`,
       replace: { deviceName: { text: name, isEntityName: true } },
     };
-    if (!(await this.ask({ message, confirmKey: `${TEXTS}.button-label`, isFinal: true }))) return;
+    const isConfirmed = await this.ask({
+      message,
+      confirmKey: `${TEXTS}.button-label`,
+      confirmId: 'switch-to-local-management',
+      cancelId: 'button-cancel',
+      isFinal: true,
+    });
+    if (!isConfirmed) return;
     const isDone = await this.submitAction({
       request: stack
         ? this.deviceStackDatasource.switchToLocallyManaged(id)

@@ -10,12 +10,12 @@ import { DeviceActionPageBase } from '../actions/device-action-page-base';
   imports: [PAGE_PARTS, PastilleComponent],
   styleUrl: '../actions/actions.scss',
   template: `
-    <header>
+    <header id="create-stack-added-page-header">
       <app-header
         [headerOptions]="{ headerTitleKey: 'device-stack-create.title', hideBackButton: true, hasAlertsButton: true }"
       />
     </header>
-    <ion-content>
+    <ion-content id="create-stack-added-page-content">
       <app-pastille icon="qv-switch-stacking-found" [colorStyle]="pastilleStyle" />
       @if (stack) {
         <p>{{ 'device-stack-create-added.text' | translate: { stackName: stack.name } }}</p>

@@ -50,7 +50,8 @@ export class CreateStackSelectRolePage extends DeviceActionPageBase implements O
     if (this.backupId === backupId && this.items.length) return this.items;
     this.backupId = backupId;
     this.items = devices.map(device => ({
-      id: device.id,
+      id: `device-role-radio-${device.macAddress}`,
+      rowId: `device-role-item-${device.macAddress}`,
       value: device.id,
       iconClass: device.getIcon(),
       label: device.name,

@@ -77,7 +77,14 @@ export class RemoveStackMemberPage extends DeviceActionPageBase {
       textTemplate: `${TEXTS}.popup.details`,
       replace: { deviceName: { text: selectedName, isEntityName: true } },
     };
-    if (!(await this.ask({ title: `${TEXTS}.popup.title`, message, confirmKey: `${TEXTS}.button-label` }))) return;
+    const isConfirmed = await this.ask({
+      title: `${TEXTS}.popup.title`,
+      message,
+      confirmKey: `${TEXTS}.button-label`,
+      confirmId: 'device-stack-remove-confirm',
+      cancelId: 'device-stack-remove-cancel',
+    });
+    if (!isConfirmed) return;
     const isDone = await this.submitAction({
       request: this.deviceStackDatasource.deleteMember(id, selectedId),
       name: selectedName,

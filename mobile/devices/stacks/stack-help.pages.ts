@@ -13,7 +13,7 @@ abstract class StackHelpPageBase {
   imports: [PAGE_PARTS],
   styleUrl: '../actions/actions.scss',
   template: `
-    <header><app-header [headerOptions]="header" /></header>
+    <header id="add-stack-device-how-to-page-header"><app-header [headerOptions]="header" /></header>
     <ion-content id="add-stack-device-how-to-page-content">
       <app-page-header title="device-stack-add-device.header-how-to" />
       <app-section-separator text="extend-assistant-wired.stack.title">
@@ -32,7 +32,7 @@ export class AddStackDeviceHowToPage extends StackHelpPageBase {}
   imports: [PAGE_PARTS],
   styleUrl: '../actions/actions.scss',
   template: `
-    <header><app-header [headerOptions]="header" /></header>
+    <header id="add-stack-device-help-finding-device-page-header"><app-header [headerOptions]="header" /></header>
     <ion-content id="add-stack-device-help-finding-device-page-content">
       <app-page-header title="device-stack-add-device-help-add-device.help-finding-device.header" />
       <app-section-separator text="device-stack-add-device-help-add-device.help-finding-device.section-header">

@@ -32,6 +32,7 @@ const TOO_MANY_LINKS = 'device-stack-add-device.popup-warning-max-number-trunks-
         <p>{{ introduction() }}</p>
         @for (device of candidates; track device.id) {
           <app-checkbox-block
+            [id]="'detected-device-multi-radio-' + device.macAddress"
             [label]="device.name"
             [checkboxOptions]="{ iconClass: device.getIcon(), isCheckboxAfterLabel: true }"
             [disabled]="candidates.length === 1 || (isFull() && !selected().includes(device))"

@@ -31,8 +31,12 @@ import {
 const MIN_DISPLAY_MS = 2_000;
 
 const TEMPLATE = `
-  <header><app-header [headerOptions]="{ headerTitleKey: title, hideBackButton: true }" /></header>
-  <ion-content class="ion-padding"><app-loading-spinner [message]="message" /></ion-content>
+  <header [id]="pageName + '-page-header'">
+    <app-header [headerOptions]="{ headerTitleKey: title, hideBackButton: true }" />
+  </header>
+  <ion-content [id]="pageName + '-page-content'" class="ion-padding">
+    <app-loading-spinner [message]="message" />
+  </ion-content>
 `;
 const STYLES = `
   app-loading-spinner {
@@ -60,6 +64,7 @@ abstract class StackWaitingPageBase extends DeviceActionPageBase implements OnIn
   private openNextPage?: () => unknown;
   private reportAfterLeaving?: () => void;
 
+  abstract readonly pageName: string;
   abstract readonly title: string;
   abstract readonly message: string;
   protected abstract readonly failure: string;
@@ -168,6 +173,7 @@ export class CreateStackAddPage extends StackWaitingPageBase {
   private readonly createStackService = inject(CreateStackService);
   protected readonly wizard = this.createStackService;
   protected readonly firstStep = 'create-stack-search';
+  readonly pageName = 'create-stack-add';
   readonly title = 'device-stack-create.title';
   readonly message: string = this.translateService.instant('device-stack-create.configuring-stack', {
     serialNumber: this.device.serialNumber,
@@ -203,6 +209,7 @@ export class AddStackDeviceAddPage extends StackWaitingPageBase {
   private readonly addStackDeviceService = inject(AddStackDeviceService);
   protected readonly wizard = this.addStackDeviceService;
   protected readonly firstStep = 'add-stack-device-search';
+  readonly pageName = 'add-stack-device-add';
   readonly title = 'device-stack-add-device.title';
   readonly message = this.getMessage();
   protected readonly failure = 'device-stack-add-device.failed';

@@ -50,7 +50,13 @@ export class UnstackPage extends DeviceActionPageBase {
       textTemplate: `${TEXTS}.popup.details`,
       replace: { stackName: { text: name, isEntityName: true } },
     };
-    if (!(await this.ask({ message, confirmKey: `${TEXTS}.button-label` }))) return;
+    const isConfirmed = await this.ask({
+      message,
+      confirmKey: `${TEXTS}.button-label`,
+      confirmId: 'device-stack-remove-confirm',
+      cancelId: 'device-stack-remove-cancel',
+    });
+    if (!isConfirmed) return;
     const isDone = await this.submitAction({
       request: this.deviceStackDatasource.delete(this.deviceStack),
       name,
