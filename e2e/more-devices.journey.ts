@@ -53,7 +53,7 @@ test('a defective access point is replaced, and the new one gets its name', asyn
   await signIn('owner@demo.example', `/site/harbour-hotel/inventory/device-details/${old.id}`);
   await page.locator('#device-details-more-actions-button').click();
   await page.getByText('Replace device').click();
-  await page.locator('#replace-device-page-search-button').click();
+  await page.locator('#replace-device-search-button').click();
   await expect(page.locator('app-replace-add-new-device ion-radio-group')).toBeVisible({ timeout: 20_000 });
   await page.locator('#add-new-devices-page-create-site-button').click();
   await expect(page.getByText('is being configured')).toBeVisible();
@@ -106,7 +106,7 @@ test('a defective member of a stack is replaced, and the new one gets its positi
   );
   await page.locator('app-device-stack-management').getByRole('button', { name: 'More actions' }).click();
   await page.getByText('Replace device').click();
-  await page.locator('#replace-device-stack-page-search-button').click();
+  await page.locator('#replace-device-stack-search-button').click();
   await expect(page.locator('app-replace-add-new-device app-detected-device-item')).toBeVisible({ timeout: 30_000 });
   await page.locator('#add-new-devices-page-create-site-button').click();
   await expect(page.getByText('may automatically restart')).toBeVisible({ timeout: 60_000 });

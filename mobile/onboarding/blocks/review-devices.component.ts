@@ -68,6 +68,7 @@ import { SearchingComponent } from './searching.component';
             <app-button-square
               title="extend-devices-list.button-missing-device"
               [id]="pageName() + '-device-not-found-button'"
+              [attr.data-testid]="pageName() + '-device-not-found-button'"
               (buttonClick)="showDeviceNotFoundHelp()"
             />
           }

@@ -11,10 +11,10 @@ import { PAGE_PARTS } from '../../blocks/page-parts';
   selector: 'app-assistant-frame',
   imports: [PAGE_PARTS],
   template: `
-    <header>
+    <header [id]="pageName() + '-page-header'">
       <app-header [headerOptions]="{ headerTitleKey: 'extend-devices-list.title', backButtonDefaultHref: listPath }" />
     </header>
-    <ion-content>
+    <ion-content [id]="pageName() + '-page-content'">
       @if (header()) {
         <app-page-header [title]="header()" [iconClass]="icon()" />
       }
@@ -37,6 +37,7 @@ import { PAGE_PARTS } from '../../blocks/page-parts';
 export class AssistantFrameComponent {
   protected readonly listPath = injectSitePath('tabs', 'inventory', 'device-list');
 
+  readonly pageName = input.required<string>();
   readonly header = input('');
   readonly icon = input<string>();
   readonly lines = input<readonly string[]>([]);

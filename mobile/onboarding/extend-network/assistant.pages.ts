@@ -44,6 +44,7 @@ const SLIDES = `
   imports: [AssistantFrameComponent, ButtonSquareComponent, TranslatePipe],
   template: `
     <app-assistant-frame
+      pageName="extend-assistant"
       header="extend-assistant.header"
       icon="qv-intranet"
       [lines]="'extend-assistant.text' | translate"
@@ -63,7 +64,7 @@ export class ExtendAssistantPage extends AssistantPageBase {}
   selector: 'app-extend-assistant-air',
   imports: [AssistantFrameComponent, ButtonSquareComponent, CarouselComponent, TextWithLinksComponent, TranslatePipe],
   template: `
-    <app-assistant-frame header="extend-assistant-air.header" icon="qv-wireless">
+    <app-assistant-frame pageName="extend-assistant-air" header="extend-assistant-air.header" icon="qv-wireless">
       <app-carousel assistant-body [pageCount]="2">
         <section>
           <img src="assets/img/ap-indoor.png" alt="" />
@@ -99,7 +100,7 @@ export class ExtendAssistantAirPage extends AssistantPageBase {
   selector: 'app-extend-assistant-wired',
   imports: [AssistantFrameComponent, ButtonSquareComponent, CarouselComponent, TranslatePipe],
   template: `
-    <app-assistant-frame header="extend-assistant-wired.header" icon="qv-wire">
+    <app-assistant-frame pageName="extend-assistant-wired" header="extend-assistant-wired.header" icon="qv-wire">
       <app-carousel assistant-body [pageCount]="slides.length">
         @for (slide of slides; track slide.title) {
           <section>
@@ -147,7 +148,7 @@ export class ExtendAssistantWiredPage extends AssistantPageBase {
   selector: 'app-extend-assistant-ap-placement',
   imports: [AssistantFrameComponent, CollapsibleHelpComponent, TranslatePipe],
   template: `
-    <app-assistant-frame>
+    <app-assistant-frame pageName="help-over-the-air-ap-placement">
       <app-collapsible-help
         assistant-body
         textKey="help-over-the-air-ap-placement"

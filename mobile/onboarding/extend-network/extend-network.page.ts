@@ -22,7 +22,12 @@ import { ExtendNetworkService } from './extend-network.service';
   imports: [AssistantFrameComponent, ButtonSquareComponent, CheckboxBlockComponent, FormsModule, TranslatePipe],
   providers: [WIZARD],
   template: `
-    <app-assistant-frame header="extend-network.header" icon="qv-intranet" [lines]="'extend-network.text' | translate">
+    <app-assistant-frame
+      pageName="extend-network"
+      header="extend-network.header"
+      icon="qv-intranet"
+      [lines]="'extend-network.text' | translate"
+    >
       @if (extendNetworkService.addDevicesForm; as form) {
         @if (form.stepSetupControls.shouldExtendOutdoor; as shouldExtendOutdoor) {
           <app-checkbox-block
