@@ -121,7 +121,7 @@ test('a second attempt opens the site that the first one created without a respo
   await tapContinue(page, 'add-devices');
   cloud.faults.list = [
     { kind: 'lostResponse', path: 'siteCloning' },
-    { kind: 'lost', path: '/api/sites', method: 'GET' },
+    { kind: 'failing', path: '/api/sites', method: 'GET' },
   ];
   await tapContinue(page, 'summary');
   await expect(page.getByText('There was no response. Please check whether it worked.')).toBeVisible();

@@ -1,6 +1,5 @@
 import { inject, Injectable, OnDestroy } from '@angular/core';
 import { HttpConstants } from '@common/backend/http-constants';
-import { describeError } from '@common/core/describe-error';
 import { DependenciesService } from '@common/forms/dependencies.service';
 import { PageFormEditionService } from '@common/forms/page-form-edition.service';
 import { CreateSiteForm, SiteCreationData } from '@common/onboarding/create-site-form';
@@ -15,7 +14,20 @@ import { SiteLocationChangeService } from '@common/sites/site-location-change.se
 import { SiteLocationSelection } from '@common/sites/site-location-selection';
 import { SiteDatasource } from '@common/sites/site.datasource';
 import { sitePath } from '@mobile/app/paths';
-import { catchError, firstValueFrom, Observable, of, Subscription, switchMap, throwError, timeout } from 'rxjs';
+import {
+  AsyncSubject,
+  catchError,
+  EMPTY,
+  firstValueFrom,
+  forkJoin,
+  map,
+  Observable,
+  of,
+  Subscription,
+  switchMap,
+  throwError,
+  timeout,
+} from 'rxjs';
 
 import { MobileStepBaseService } from '../wizard/mobile-step-base.service';
 import { permissionSteps } from '../wizard/permission-steps';
@@ -41,12 +53,19 @@ export class CreateSiteService extends MobileStepBaseService implements OnDestro
   siteWarningErrorMessage?: PotentialSiteRequestErrorEnum;
   private defaultLocation = new Subscription();
   /**
-   * The IDs of the sites that existed before the wizard started. After a lost response, they help to recognise the new
-   * site. Undefined if the sites could not be loaded.
+   * Emits the sites that existed before the wizard started. After a lost response, they help to recognise the new site.
+   * If they can't be loaded, it completes without a value: it then stays unknown whether the site was created.
    */
-  private readonly earlierSiteIds = this.readSites().then(sites => sites && new Set(sites.map(({ id }) => id)));
+  private readonly earlierSites = new AsyncSubject<Site[]>();
   /** The names of all attempts, because the user may change the name after an attempt whose response was lost. */
   private readonly sentNames = new Set<string>();
+
+  constructor() {
+    super();
+    this.readSites()
+      .pipe(catchError(() => EMPTY))
+      .subscribe(this.earlierSites);
+  }
 
   ngOnDestroy() {
     this.defaultLocation.unsubscribe();
@@ -165,23 +184,18 @@ export class CreateSiteService extends MobileStepBaseService implements OnDestro
     );
   }
 
-  private async findNewSite(): Promise<Site | undefined> {
-    const [sites, earlierIds] = await Promise.all([this.readSites(), this.earlierSiteIds]);
-    return earlierIds && sites?.find(site => this.sentNames.has(site.getName()) && !earlierIds.has(site.id));
+  private findNewSite(): Observable<Site | undefined> {
+    return forkJoin([this.readSites(), this.earlierSites]).pipe(
+      map(([sites, earlierSites]) =>
+        sites.find(site => this.sentNames.has(site.getName()) && !earlierSites.some(({ id }) => id === site.id)),
+      ),
+    );
   }
 
-  private async readSites(): Promise<Site[] | undefined> {
-    try {
-      return (
-        await firstValueFrom(
-          this.siteDatasource
-            .getOnce({ updateCacheSubject: false, isBackground: true })
-            .pipe(timeout(HttpConstants.REQUEST_TIMEOUT_MS)),
-        )
-      ).getSortedSiteList();
-    } catch (error) {
-      this.logger.warning(`The sites can't be read: ${describeError(error)}`);
-      return undefined;
-    }
+  private readSites(): Observable<Site[]> {
+    return this.siteDatasource.getOnce({ updateCacheSubject: false, isBackground: true }).pipe(
+      timeout(HttpConstants.REQUEST_TIMEOUT_MS),
+      map(sites => sites.getSortedSiteList()),
+    );
   }
 }

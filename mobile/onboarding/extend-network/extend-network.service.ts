@@ -2,7 +2,6 @@ import { inject, Injectable } from '@angular/core';
 import { CapabilitiesService } from '@common/access/capabilities.service';
 import { HttpConstants } from '@common/backend/http-constants';
 import type { CountryEnum } from '@common/core/country-enum';
-import { describeError } from '@common/core/describe-error';
 import type { InventoryDevice } from '@common/devices/inventory-device';
 import { InventoryDatasource } from '@common/devices/inventory.datasource';
 import { DependenciesService } from '@common/forms/dependencies.service';
@@ -16,7 +15,7 @@ import { DeviceAddMethodEnum, DeviceSearchStepEnum } from '@common/onboarding/st
 import { WorkflowStep, WorkflowTypeEnum } from '@common/onboarding/workflow-steps';
 import type { Site } from '@common/sites/site';
 import { sitePath } from '@mobile/app/paths';
-import { firstValueFrom, Observable, timeout } from 'rxjs';
+import { firstValueFrom, map, Observable, timeout } from 'rxjs';
 
 import { MobileStepBaseService } from '../wizard/mobile-step-base.service';
 import { permissionSteps } from '../wizard/permission-steps';
@@ -112,18 +111,15 @@ export class ExtendNetworkService extends MobileStepBaseService {
     return this.sendOnce(this.extendNetworkDatasource.joinNetwork(request), () => this.areOnSite(devices));
   }
 
-  private async areOnSite(devices: readonly PotentialDevice[]): Promise<true | undefined> {
-    try {
-      const inventory = await firstValueFrom(
-        this.inventoryDatasource.getOnce({ isBackground: true }).pipe(timeout(HttpConstants.REQUEST_TIMEOUT_MS)),
-      );
-      const present = inventory.getSortedEntities();
-      const isPresent = (device: PotentialDevice) =>
-        present.some(({ macAddress }) => macAddress.isSame(device.macAddress));
-      return (devices.length > 0 && devices.every(isPresent)) || undefined;
-    } catch (error) {
-      this.logger.warning(`The devices of the site can't be read: ${describeError(error)}`);
-      return undefined;
-    }
+  private areOnSite(devices: readonly PotentialDevice[]): Observable<true | undefined> {
+    return this.inventoryDatasource.getOnce({ isBackground: true }).pipe(
+      timeout(HttpConstants.REQUEST_TIMEOUT_MS),
+      map(inventory => {
+        const present = inventory.getSortedEntities();
+        const isPresent = (device: PotentialDevice) =>
+          present.some(({ macAddress }) => macAddress.isSame(device.macAddress));
+        return (devices.length > 0 && devices.every(isPresent)) || undefined;
+      }),
+    );
   }
 }

@@ -3,13 +3,14 @@ import { Injectable } from '@angular/core';
 import { TestBed } from '@angular/core/testing';
 import { ConnectivityIssueService } from '@common/backend/connectivity-issue.service';
 import { ConnectivityService } from '@common/backend/connectivity.service';
+import { NotAppliedError } from '@common/backend/lost-response';
 import { Logger } from '@common/core/logger';
 import { DeviceSearchStepEnum } from '@common/onboarding/step-names';
 import { NavController } from '@ionic/angular/nav-controller';
 import { BleService } from '@mobile/shell/ble.service';
 import { PlatformService } from '@mobile/shell/platform.service';
 import { provideTranslateService } from '@ngx-translate/core';
-import { defer, lastValueFrom, of, throwError } from 'rxjs';
+import { lastValueFrom, of, switchMap, throwError, timer } from 'rxjs';
 
 import { MobileStepBaseService } from './mobile-step-base.service';
 import { OpenWizard } from './open-wizard';
@@ -78,17 +79,18 @@ it.each([
 const LOST = new HttpErrorResponse({ status: 0 });
 const REFUSED = new HttpErrorResponse({ status: 409 });
 
+afterEach(() => {
+  vi.useRealTimers();
+});
+
 it.each([
-  { about: 'no connection', isOffline: true, found: [undefined], outcome: 'offline', sent: 1 },
-  { about: 'the first attempt has succeeded', found: [undefined, 'site'], outcome: 'site', sent: 1 },
-  {
-    about: 'the first attempt succeeds during the second one',
-    found: [undefined, undefined, 'site'],
-    outcome: 'site',
-    sent: 2,
-  },
-  { about: 'the first attempt has failed', found: [undefined, undefined, undefined], outcome: REFUSED, sent: 2 },
-])('handles a second attempt after a lost response: $about', async ({ isOffline, found, outcome, sent }) => {
+  { about: 'succeeds a few seconds after its response was lost', doneAfterMs: 4_000, outcome: 'site', sent: 1 },
+  { about: 'succeeds before the second attempt', doneAfterMs: 18_000, outcome: 'site', sent: 1 },
+  { about: 'succeeds during the second attempt', doneAfterMs: 20_500, outcome: 'site', sent: 2 },
+  { about: 'fails', outcome: REFUSED, sent: 2 },
+  { about: 'fails, and the phone is offline then', isOffline: true, outcome: 'offline', sent: 1 },
+])('does nothing twice if the first request $about', async ({ doneAfterMs = Infinity, isOffline, outcome, sent }) => {
+  vi.useFakeTimers();
   const fail = (error: unknown) => throwError(() => error);
   TestBed.configureTestingModule({
     providers: [
@@ -103,10 +105,17 @@ it.each([
     ],
   });
   const responses = [LOST, REFUSED];
-  const request = defer(() => fail(responses.shift()));
-  const results = [...found];
-  const attempt = () =>
-    lastValueFrom(TestBed.inject(Search)['sendOnce'](request, async () => results.shift())).catch(error => error);
-  expect(await attempt()).toBe(LOST);
-  expect([await attempt(), 2 - responses.length, results]).toEqual([outcome, sent, []]);
+  const request = timer(1_000).pipe(switchMap(() => fail(responses.shift())));
+  const doneAt = performance.now() + doneAfterMs;
+  const findResult = () => of(performance.now() < doneAt ? undefined : 'site');
+  const attempt = async () => {
+    const result = lastValueFrom(TestBed.inject(Search)['sendOnce']<unknown>(request, findResult)).catch(
+      error => error,
+    );
+    await vi.advanceTimersByTimeAsync(20_000);
+    return result;
+  };
+  let result = await attempt();
+  if (result instanceof NotAppliedError) result = await attempt();
+  expect([result, 2 - responses.length]).toEqual([outcome, sent]);
 });

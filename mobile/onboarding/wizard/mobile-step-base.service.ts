@@ -1,7 +1,9 @@
 import { DestroyRef, inject, Injectable } from '@angular/core';
 import { ConnectivityIssueService } from '@common/backend/connectivity-issue.service';
 import { ConnectivityService } from '@common/backend/connectivity.service';
-import { mayHaveSucceeded } from '@common/backend/lost-response';
+import { mayHaveSucceeded, NotAppliedError, recoverLostResponse } from '@common/backend/lost-response';
+import { UserSession } from '@common/backend/user-session';
+import { isPresent } from '@common/core/comparators';
 import type { CountryEnum } from '@common/core/country-enum';
 import type { FormEditionService } from '@common/forms/form-edition.service';
 import type { AddDevicesForm } from '@common/onboarding/add-devices-form';
@@ -10,7 +12,7 @@ import { WorkflowDirection, WorkflowStep, WorkflowSteps } from '@common/onboardi
 import { NavController, NavigationOptions } from '@ionic/angular/nav-controller';
 import { BleService } from '@mobile/shell/ble.service';
 import { PlatformService } from '@mobile/shell/platform.service';
-import { catchError, defer, Observable, of, switchMap, throwError } from 'rxjs';
+import { catchError, filter, Observable, of, switchMap, throwError, throwIfEmpty } from 'rxjs';
 
 import { OpenWizard } from './open-wizard';
 
@@ -25,6 +27,7 @@ export abstract class MobileStepBaseService<Cache = unknown> extends WorkflowSte
   protected readonly bluetoothService = inject(BleService);
   private readonly connectivityService = inject(ConnectivityService);
   private readonly connectivityIssueService = inject(ConnectivityIssueService);
+  private readonly userSession = inject(UserSession);
 
   /** Set if the wizard collects its data in a form. */
   readonly formEditService?: Pick<FormEditionService, 'isInitialized' | 'onFormSubmit' | 'resetFormGroup' | 'reset'>;
@@ -130,30 +133,30 @@ export abstract class MobileStepBaseService<Cache = unknown> extends WorkflowSte
   }
 
   /**
-   * Sends the final request, which the server would refuse to execute twice. After a lost response, `findResult` checks
-   * whether the request succeeded. If it finds nothing, the user gets a message, and the next attempt begins with the
-   * same check.
+   * Sends the final request, which the server must not execute twice. After a lost response, and at the beginning of the
+   * next attempt, `findResult` checks whether the request succeeded. It emits the result, or undefined if there is none.
    */
-  protected sendOnce<T>(request: Observable<T>, findResult: () => Promise<T | undefined>): Observable<T> {
-    const findResultOr = (next: () => Observable<T>) =>
-      defer(findResult).pipe(switchMap(result => (result ? of(result) : next())));
-    const send = () =>
-      request.pipe(
-        catchError((error: unknown) => {
-          const isLost = mayHaveSucceeded(error);
-          const fail = () =>
-            isLost ? this.connectivityIssueService.handleActionError(error) : throwError(() => error);
-          // after a lost response, the server may refuse the next attempt because the previous one has succeeded in the
-          // meantime: check again
-          if (!isLost && !this.mayBeDone) return fail();
-          this.mayBeDone = true;
-          return findResultOr(fail);
-        }),
-      );
-    if (!this.mayBeDone) return send();
+  protected sendOnce<T>(request: Observable<T>, findResult: () => Observable<T | undefined>): Observable<T> {
+    const report = (error: unknown) => this.connectivityIssueService.handleActionError(error);
+    // without a value, for example because access is denied, the result stays unknown
+    const find = () => findResult().pipe(throwIfEmpty(() => new Error('The result is unknown')));
+    const send = request.pipe(
+      // also check after a refusal: the previous attempt may have succeeded in the meantime
+      recoverLostResponse<T>(
+        () => find().pipe(filter(isPresent)),
+        error => (this.mayBeDone ||= mayHaveSucceeded(error)),
+      ),
+      this.userSession.bindToSession(),
+      // the repository has reported all other errors
+      catchError((error: unknown) =>
+        mayHaveSucceeded(error) || error instanceof NotAppliedError ? report(error) : throwError(() => error),
+      ),
+    );
+    if (!this.mayBeDone) return send;
     return this.connectivityService.requireConnection().pipe(
-      catchError((error: unknown) => this.connectivityIssueService.handleActionError(error)),
-      switchMap(() => findResultOr(send)),
+      switchMap(find),
+      catchError(report),
+      switchMap(result => (result ? of(result) : send)),
     );
   }
 
