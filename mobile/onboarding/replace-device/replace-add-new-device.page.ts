@@ -23,6 +23,7 @@ import { BleService } from '@mobile/shell/ble.service';
 import { KeyboardService } from '@mobile/shell/keyboard.service';
 import { PlatformService } from '@mobile/shell/platform.service';
 import { PopoverController } from '@mobile/shell/popover-controller';
+import { injectScreenVisibility } from '@mobile/shell/screen-visibility';
 import { InventoryService } from '@mobile/site/inventory.service';
 import { TranslateService } from '@ngx-translate/core';
 import { catchError, EMPTY, first, map, Observable, of, Subscription, switchMap } from 'rxjs';
@@ -78,6 +79,7 @@ export class ReplaceAddNewDevicePage {
   private readonly popoverController = inject(PopoverController);
   private readonly navController = inject(NavController);
   private readonly translateService = inject(TranslateService);
+  private readonly screen = injectScreenVisibility();
 
   private readonly oldDevice = this.steps.cacheData.oldDevice;
   private readonly texts = this.steps.isGateway ? 'replace-gateway' : 'replace-device';
@@ -170,7 +172,10 @@ export class ReplaceAddNewDevicePage {
    * return to this page.
    */
   protected async onAutomaticSearch() {
-    if (await this.bluetoothService.isBluetoothAllowed()) return this.searchByBluetooth();
+    const isAllowed = await this.bluetoothService.isBluetoothAllowed();
+    // Bluetooth can take seconds to start
+    if (!this.screen.isVisible) return;
+    if (isAllowed) return this.searchByBluetooth();
     this.bluetoothService.isAutomaticSearchRequested = true;
     await this.steps.nextStep();
   }

@@ -3,6 +3,7 @@ import { DevicePrerequisiteEnum, REPLACE_ADD_NEW_DEVICE } from '@common/onboardi
 import { WorkflowTypeEnum } from '@common/onboarding/workflow-steps';
 import { BleService } from '@mobile/shell/ble.service';
 import { PlatformService } from '@mobile/shell/platform.service';
+import { injectScreenVisibility } from '@mobile/shell/screen-visibility';
 
 import { CreateSiteHeaderComponent } from './create-site-header.component';
 import { InitialSetupContentComponent } from './initial-setup-content.component';
@@ -12,6 +13,8 @@ import { WIZARD } from './shared-by-wizard';
 abstract class EnablePermissionPageBase {
   protected readonly stepBaseService = inject(MobileStepBaseService);
   protected readonly bluetoothService = inject(BleService);
+  /** The user may leave the page while Bluetooth is starting, which can take seconds. */
+  protected readonly screen = injectScreenVisibility();
   protected abstract readonly step: DevicePrerequisiteEnum;
 
   ionViewWillEnter() {
@@ -52,6 +55,7 @@ export class EnableBluetoothPage extends EnablePermissionPageBase {
 
   async onContinue() {
     const isAllowed = await this.bluetoothService.allowBle();
+    if (!this.screen.isVisible) return;
     if (this.isReplaceDeviceFlow) await this.searchReplacement(isAllowed);
     else await this.stepBaseService.nextStep();
   }
@@ -78,8 +82,10 @@ export class EnableLocationPage extends EnablePermissionPageBase {
 
   async onContinue() {
     const isAllowed = await this.bluetoothService.allowLocation();
-    if (!this.isReplaceDeviceFlow || (isAllowed && !(await this.bluetoothService.isBluetoothAllowed())))
-      await this.stepBaseService.nextStep();
+    const needsNextStep =
+      !this.isReplaceDeviceFlow || (isAllowed && !(await this.bluetoothService.isBluetoothAllowed()));
+    if (!this.screen.isVisible) return;
+    if (needsNextStep) await this.stepBaseService.nextStep();
     else await this.searchReplacement(isAllowed);
   }
 }

@@ -1,4 +1,5 @@
 import { DestroyRef, inject, Injectable } from '@angular/core';
+import { Router } from '@angular/router';
 import { ConnectivityIssueService } from '@common/backend/connectivity-issue.service';
 import { ConnectivityService } from '@common/backend/connectivity.service';
 import { mayHaveSucceeded, NotAppliedError, recoverLostResponse } from '@common/backend/lost-response';
@@ -25,6 +26,7 @@ export abstract class MobileStepBaseService<Cache = unknown> extends WorkflowSte
   protected readonly navController = inject(NavController);
   protected readonly platformService = inject(PlatformService);
   protected readonly bluetoothService = inject(BleService);
+  private readonly router = inject(Router);
   private readonly connectivityService = inject(ConnectivityService);
   private readonly connectivityIssueService = inject(ConnectivityIssueService);
   private readonly userSession = inject(UserSession);
@@ -74,8 +76,10 @@ export abstract class MobileStepBaseService<Cache = unknown> extends WorkflowSte
   override async nextStep(): Promise<void> {
     if (this.isFindingNextStep) return;
     this.isFindingNextStep = true;
+    const { url } = this.router;
     const next = await this.findNextStep().finally(() => (this.isFindingNextStep = false));
-    await this.goToStep(next);
+    // the user may have left the page meanwhile: Bluetooth can take seconds to start
+    if (url === this.router.url) await this.goToStep(next);
   }
 
   /** Submits the form. Only called by the button of the last step. */
