@@ -3,6 +3,7 @@ import { toSignal } from '@angular/core/rxjs-interop';
 import { FormControl, ReactiveFormsModule, Validators } from '@angular/forms';
 import { CompatibilitySeverityEnum } from '@common/access/compatibility-severity-enum';
 import { CustomValidators } from '@common/core/custom-validators';
+import { Logger } from '@common/core/logger';
 import { DeviceBase } from '@common/devices/device-base';
 import type { ReplaceDeviceInfo, ReplacementCandidate } from '@common/devices/replace-device-info';
 import { ReplaceDeviceDatasource } from '@common/devices/replace-device.datasource';
@@ -31,7 +32,7 @@ import { catchError, EMPTY, first, map, Observable, of, Subscription, switchMap 
 import { PAGE_PARTS } from '../../blocks/page-parts';
 import { DetectedDeviceItemComponent } from '../blocks/detected-device-item.component';
 import { DetectedDeviceListComponent } from '../blocks/detected-device-list.component';
-import { searchTextFor } from '../blocks/detected-device-polling-base';
+import { ScanTypeEnum, searchTextFor } from '../blocks/detected-device-polling-base';
 import { SearchStatusComponent } from '../blocks/search-status.component';
 import { SearchingComponent } from '../blocks/searching.component';
 import { CreateSiteHeaderComponent } from '../wizard/create-site-header.component';
@@ -79,6 +80,7 @@ export class ReplaceAddNewDevicePage {
   private readonly popoverController = inject(PopoverController);
   private readonly navController = inject(NavController);
   private readonly translateService = inject(TranslateService);
+  private readonly logger = inject(Logger);
   private readonly screen = injectScreenVisibility();
 
   private readonly oldDevice = this.steps.cacheData.oldDevice;
@@ -102,7 +104,7 @@ export class ReplaceAddNewDevicePage {
 
   protected state = SearchState.Manual;
   protected isScanning = false;
-  protected isTyped = true;
+  protected scanType = ScanTypeEnum.Manual;
   protected candidates: ReplacementCandidate[] = [];
   protected selectedMacAddress = '';
   protected topMessage = '';
@@ -112,7 +114,8 @@ export class ReplaceAddNewDevicePage {
 
   ionViewWillEnter() {
     this.steps.setCurrentStep(REPLACE_ADD_NEW_DEVICE);
-    if (this.inventoryService.getDeviceContainer()?.deviceUpCount) this.searchAutomatically(this.pollSite());
+    if (this.inventoryService.getDeviceContainer()?.deviceUpCount)
+      this.searchAutomatically(ScanTypeEnum.QVDP, this.pollSite());
     else if (
       this.isFoundByBluetooth &&
       this.bluetoothService.isBleScanningAllowed() &&
@@ -124,6 +127,10 @@ export class ReplaceAddNewDevicePage {
 
   ionViewWillLeave() {
     this.endSearch();
+  }
+
+  protected get isTyped() {
+    return this.scanType === ScanTypeEnum.Manual;
   }
 
   protected get deviceList() {
@@ -147,7 +154,7 @@ export class ReplaceAddNewDevicePage {
     this.bluetoothService.isAutomaticSearchRequested = false;
     this.bluetoothService.initDevices();
     this.state = SearchState.Manual;
-    this.isTyped = true;
+    this.scanType = ScanTypeEnum.Manual;
     this.isScanning = false;
     this.topMessage = `${this.texts}.manual.text`;
   }
@@ -181,8 +188,9 @@ export class ReplaceAddNewDevicePage {
   }
 
   protected cancelSearch() {
-    if (this.inventoryService.getDeviceContainer()?.deviceUpCount) void this.steps.goToFirstStep();
-    else this.enterManually();
+    if (this.scanType === ScanTypeEnum.QVDP) return void this.steps.goToFirstStep();
+    this.enterManually();
+    this.logger.debug('Bluetooth LE scan interrupted');
   }
 
   protected showHelp() {
@@ -210,13 +218,13 @@ export class ReplaceAddNewDevicePage {
   private searchByBluetooth() {
     this.bluetoothService.isAutomaticSearchRequested = false;
     const found = this.bluetoothService.scanRepeatedly().pipe(first(devices => devices.length > 0));
-    this.searchAutomatically(found.pipe(switchMap(devices => this.checkCompatibility(devices))));
+    this.searchAutomatically(ScanTypeEnum.BLE, found.pipe(switchMap(devices => this.checkCompatibility(devices))));
   }
 
-  private searchAutomatically(source: Observable<ReplaceDeviceInfo>) {
+  private searchAutomatically(scanType: ScanTypeEnum, source: Observable<ReplaceDeviceInfo>) {
     this.forget();
     this.state = SearchState.Searching;
-    this.isTyped = false;
+    this.scanType = scanType;
     this.isScanning = true;
     this.topMessage = this.steps.isGateway ? 'replace-gateway.header-searching' : '';
     void this.phoneScreen.keepAwake();
