@@ -280,14 +280,15 @@ export class ReplaceAddNewDevicePage {
   /**
    * Returns the devices with the entered serial number. If a gateway is replaced and the entered device is compatible,
    * returns all new devices instead: `check` displays an error if there are several, because only the new gateway may
-   * be connected.
+   * be connected. If it is no longer found, returns the previous result.
    */
   private findTyped({ availableDevices }: ReplaceDeviceInfo) {
     const typed = availableDevices.filter(({ device }) =>
       device.isIdentifierEqualTo(this.serialNumberFormControl.value),
     );
     const isIncompatible = typed[0]?.compatibilitySeverity === CompatibilitySeverityEnum.INCOMPATIBLE;
-    return this.steps.isGateway && typed.length && !isIncompatible ? availableDevices : typed;
+    if (!this.steps.isGateway || isIncompatible) return typed;
+    return typed.length ? availableDevices : this.candidates;
   }
 
   private check() {
