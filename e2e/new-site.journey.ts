@@ -82,6 +82,8 @@ test('a site is created with a device found nearby, although the response to its
 test('a site is copied from another one, with a stack whose labels are scanned', async ({ page, signIn, cloud }) => {
   simulatePhone(cloud);
   const stack = cloud.model.nearby.stacks[0];
+  // the service would find more devices while the test runs
+  cloud.model.nearby.devices = [...stack.members];
   await signIn('owner@demo.example', '/clone-site/site-list');
   await page.getByText('Harbour Hotel').click();
   await page.locator('.ion-page:not(.ion-page-hidden)').getByText('Continue', { exact: true }).click();

@@ -283,7 +283,10 @@ describe('demonstration network', () => {
         results.push([await modelsFor(point), await modelsFor(bridge)].join(' | '));
       }
       expect(results).toEqual(['VA62 | BR8P', 'VA62,BR8P | BR8P,VA64E', 'VA62,BR8P,VA64E | BR8P,VA64E,VA62']);
-      expect([await modelsFor(ignored), await modelsFor(stacks[0].members[1])]).toEqual([['VA54'], ['stack']]);
+      expect([await modelsFor(ignored), await modelsFor(stacks[0].members[1])]).toEqual([
+        ['VA54'],
+        ['BR8P', 'VA64E', 'VA62', 'stack'],
+      ]);
 
       const deviceIds = (await find(point)).slice(0, 2).map(({ id }) => id);
       const creation = { siteName: 'Practice', regulatoryDomain: 'DE', deviceIds };

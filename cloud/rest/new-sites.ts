@@ -58,10 +58,8 @@ export function newSites(rest: Rest): void {
 function detect({ nearby, sites }: Model, found: FoundDevice[]): object {
   const detected = nearby.devices.filter(device => found.some(one => matches(device, one)));
   const stacks = nearby.stacks.filter(({ members }) => members.some(member => detected.includes(member)));
-  const free = withDevicesAround(
-    detected.filter(device => !device.stack && !nearby.ignoredReasons.has(device)),
-    nearby,
-  );
+  const usable = detected.filter(device => !nearby.ignoredReasons.has(device));
+  const free = withDevicesAround(usable, nearby).filter(({ stack }) => !stack);
   const gateways = free.filter(device => modelOf(device).type === ApiDeviceType.Gateway);
   const ignored = [
     ...detected.flatMap(device => ignoredRecord(device, nearby.ignoredReasons.get(device))),
