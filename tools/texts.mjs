@@ -71,8 +71,8 @@ function compareLanguages(catalogues, problems) {
   }
 }
 
-/** Strings that look like translation keys, but are file names, host names or storage keys. */
-const NO_KEY = /^(com\.)?vantrel\.|\.(png|js|json|com|org)$/;
+/** Strings that look like translation keys, but are file names, host names, storage keys or element IDs. */
+const NO_KEY = /^(com\.)?vantrel\.|\.(png|js|json|com|org|button-change-country)$/;
 
 /**
  * Reports strings in the code that look like translation keys but are missing in the catalogues. A string may also be

@@ -47,7 +47,13 @@ export abstract class DomainWizardPageBase<M extends FormModelBase = FormModelBa
   abstract readonly headerOptions: HeaderOptions;
   abstract readonly cancelLabel: string;
   /** The texts of the question that is asked before the user's input is discarded. */
-  protected abstract readonly cancelTexts: { question: string; confirmKey: string; cancelKey?: string };
+  protected abstract readonly cancelTexts: {
+    question: string;
+    confirmKey: string;
+    cancelKey?: string;
+    confirmId?: string;
+    cancelId?: string;
+  };
   /** The URL that opens after the wizard. */
   protected abstract readonly endAddress: string;
 

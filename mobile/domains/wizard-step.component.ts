@@ -10,8 +10,10 @@ import type { DomainWizardPageBase } from './domain-wizard-page-base';
   host: { style: 'display: contents' },
   template: `
     @let step = page();
-    <header [id]="name() + '-page-header'"><app-header [headerOptions]="step.headerOptions" /></header>
-    <ion-content [id]="name() + '-page-content'">
+    <header [id]="name() + '-page-header'" [attr.data-testid]="name() + '-page-header'">
+      <app-header [headerOptions]="step.headerOptions" />
+    </header>
+    <ion-content [id]="name() + '-page-content'" [attr.data-testid]="name() + '-page-content'">
       @if (step.isReady) {
         <ng-content />
       } @else {
@@ -23,12 +25,18 @@ import type { DomainWizardPageBase } from './domain-wizard-page-base';
         <app-button-square
           type="primary"
           [id]="name() + '-button-next'"
+          [attr.data-testid]="name() + '-button-next'"
           [title]="next()"
           [disabled]="!canContinue()"
           [ignoresDoubleTap]="true"
           (buttonClick)="continueClick.emit()"
         />
-        <app-button-square [id]="name() + '-button-cancel'" [title]="step.cancelLabel" (buttonClick)="step.cancel()" />
+        <app-button-square
+          [id]="name() + '-button-cancel'"
+          [attr.data-testid]="name() + '-button-cancel'"
+          [title]="step.cancelLabel"
+          (buttonClick)="step.cancel()"
+        />
       </footer>
     }
   `,

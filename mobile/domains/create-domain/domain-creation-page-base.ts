@@ -20,6 +20,8 @@ export abstract class DomainCreationPageBase extends DomainWizardPageBase<Create
     question: `${TEXTS}.confirmation-cancel`,
     confirmKey: this.cancelLabel,
     cancelKey: `${TEXTS}.confirmation-cancel.button-cancel`,
+    confirmId: 'button-confirm',
+    cancelId: 'button-cancel',
   };
 
   constructor() {

@@ -34,7 +34,7 @@ const byName = (a: ConnectedSite, b: ConnectedSite) => naturalCompare(a.site.nam
   ],
   template: `
     @let texts = 'yorb.customers.customer.domains.domain.site-connections';
-    <app-site-connections-header [selectedTabId]="tab" />
+    <app-site-connections-header id="domain-site-connections-page-header" [selectedTabId]="tab" />
     <ion-content id="domain-site-connections-page-content">
       @if (connections(); as sites) {
         @if (sites.length) {

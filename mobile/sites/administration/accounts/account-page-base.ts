@@ -63,12 +63,12 @@ export abstract class AccountPageBase implements OnInit {
   }
 
   /** Before users give up their own access, asks them to type a code. For other accounts, calls `run` at once. */
-  protected async confirmForOwnAccount(texts: string, confirmKey: string, run: () => unknown) {
+  protected async confirmForOwnAccount(texts: string, buttonId: string, confirmKey: string, run: () => unknown) {
     if (!this.account || this.isSaving) return;
     if (!this.account.isCurrentUser) return void run();
     const buttonItems = [
-      { id: `${texts}-button-cancel`, text: 'popup-confirm.button-cancel' },
-      { id: `${texts}-button-confirm`, text: confirmKey, isEnabled: false, handler: () => void run() },
+      { id: `${buttonId}-cancel`, text: 'popup-confirm.button-cancel' },
+      { id: `${buttonId}-transfer`, text: confirmKey, isEnabled: false, handler: () => void run() },
     ];
     const popover = await this.popoverController.create(
       SiteAdministrationConfirmationComponent.withPopoverContent({

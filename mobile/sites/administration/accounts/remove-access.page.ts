@@ -31,7 +31,7 @@ export class AdministrationRemoveAccessPage extends AccountPageBase {
   }
 
   protected confirm() {
-    void this.confirmForOwnAccount(TEXTS, 'popup-confirm.button-remove', () =>
+    void this.confirmForOwnAccount(TEXTS, 'popup-confirm-remove-access-button', 'popup-confirm.button-remove', () =>
       this.send(
         this.administrationDatasource.revokeAccount(this.email),
         'Failed to remove access.',

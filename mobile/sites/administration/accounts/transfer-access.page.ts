@@ -63,7 +63,12 @@ export class AdministrationTransferAccessPage extends AccountPageBase {
 
   protected confirm() {
     if (this.newEmail.canBeSent)
-      void this.confirmForOwnAccount(TEXTS, 'popup-confirm.button-transfer', () => this.transfer());
+      void this.confirmForOwnAccount(
+        TEXTS,
+        'popup-confirm-transfer-account-button',
+        'popup-confirm.button-transfer',
+        () => this.transfer(),
+      );
   }
 
   private async transfer() {

@@ -189,6 +189,7 @@ export class LocationPage {
         replace: { siteName: { text: siteName ?? '', className: TEXT_BOLD_CLASS } },
       },
       confirmKey: `${TEXTS}.popup-button-change-country`,
+      confirmId: 'popup-confirm.button-change-country',
     });
   }
 
