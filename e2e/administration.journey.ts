@@ -112,7 +112,14 @@ test('a site name is saved to the right site, and kept as typed if saving fails'
   expect(cloud.model.sites.find('kessler-dental')!.name).toBe('Praxis Kessler');
 });
 
-test('a site gets maintenance mode, a new country and a support ID', async ({ page, cloud, signIn, context }) => {
+test('a site gets maintenance mode, a new country and a support ID', async ({
+  page,
+  cloud,
+  signIn,
+  context,
+  expectProblem,
+}) => {
+  expectProblem(/500/);
   await context.grantPermissions(['clipboard-read', 'clipboard-write']);
   const site = cloud.model.sites.find('harbour-hotel')!;
   await signIn('owner@demo.example', ADMINISTRATION);
@@ -132,8 +139,12 @@ test('a site gets maintenance mode, a new country and a support ID', async ({ pa
   await page.getByRole('searchbox').fill('Berlin');
   await page.getByRole('radio', { name: 'Berlin' }).first().click();
   await page.getByRole('button', { name: 'Done' }).click();
+  // the location is saved, but not its time zone
+  cloud.faults.list = [{ path: '/timezone', method: 'PUT', kind: 'failing', times: 1 }];
   await shown(page, 'app-location').getByTestId('header-save-button').click();
   await page.getByRole('button', { name: 'Change Country' }).click();
+  await expect(page.getByText('Tap ‘Done’ again.')).toBeVisible();
+  await shown(page, 'app-location').getByTestId('header-save-button').click();
   await expect(administration(page)).toBeVisible();
   expect(site).toMatchObject({ countryCode: 'DE', timezone: 'Europe/Berlin' });
 

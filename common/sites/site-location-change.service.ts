@@ -164,6 +164,8 @@ export class SiteLocationChangeService implements OnDestroy {
       return saving.pipe(tap({ error: () => this.reportTimezoneError() }));
     };
     return this.administrationDatasource.updateTyped(administration.moveTo(location, country), options).pipe(
+      // if only the time zone has to be saved again, the user isn't asked again about the country
+      tap(() => (this.initialCountry = country)),
       switchMap(saved =>
         saveTimezone().pipe(map(savedTimezone => ({ timezone: savedTimezone, administration: saved }))),
       ),
@@ -173,6 +175,8 @@ export class SiteLocationChangeService implements OnDestroy {
 
   /** Informs the user that only the location was saved, not the time zone. The next save sends both again. */
   private reportTimezoneError() {
+    // after the user has left the page, "Done" can't save the time zone any more
+    if (!this.selectedLocation.observed) return;
     this.notificationDisplayService.showNotification({
       severity: NotificationSeverityEnum.ERROR,
       messageKey: 'location.error-timezone',
