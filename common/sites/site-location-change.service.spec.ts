@@ -60,7 +60,11 @@ describe('SiteLocationChangeService', () => {
     expect([latest.cancelled, service.searchResults, isSearching]).toEqual([true, [], false]);
   });
 
-  it('ends a failed search, and keeps the previous suggestions', () => {
+  it('ends a failed search, and keeps the previous suggestions or offers the typed address', () => {
+    service.searchFieldValue = 'a1';
+    suggestion().flush(null, { status: 400, statusText: 'Bad Request' });
+    expect([service.searchResults, isSearching]).toEqual([['a1'], false]);
+    vi.advanceTimersByTime(700);
     service.searchFieldValue = 'ab';
     suggestion().flush({ addresses: ['Abbey Road'] });
     vi.advanceTimersByTime(700);

@@ -232,6 +232,9 @@ export class SiteLocationChangeService implements OnDestroy {
       error: (error: unknown) => {
         // the search text isn't logged: it can be a private address
         this.logger.error(`Failed to retrieve address suggestions: ${describeError(error)}`);
+        // the typed address may be valid: let the user choose it, which looks it up
+        if (!this.searchResults.length) this.suggestions = new LocationSuggestions({ addresses: [text] });
+        this.notificationDisplayService.showNotification(READ_FAILED_MESSAGE);
         this.endRequest();
       },
     });
