@@ -151,7 +151,7 @@ export class DomainSiteConnectionsDetailsPage {
         return this.domainDatasource.forceRefreshObservable();
       },
       name: this.connected()?.site.name ?? '',
-      failure: 'network-overview.delete-failed',
+      failure: `${texts}.failed`,
       leave: () => this.leave(),
     });
   }
