@@ -1,4 +1,4 @@
-import { Component, inject } from '@angular/core';
+import { Component, DestroyRef, inject } from '@angular/core';
 import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
 import { TessupClientService } from '@common/account/tessup-client.service';
 import { NotificationDisplayService } from '@common/backend/notification-display.service';
@@ -28,6 +28,7 @@ export class CheckConfirmationEmailPage {
   private readonly notificationDisplayService = inject(NotificationDisplayService);
   private readonly securityService = inject(SecurityService);
   private readonly tessupClientService = inject(TessupClientService);
+  private readonly destroyRef = inject(DestroyRef);
 
   private readonly username = this.loginService.username ?? '';
   private readonly password = this.loginService.password ?? '';
@@ -61,6 +62,7 @@ export class CheckConfirmationEmailPage {
     try {
       await this.signIn('/create-site');
     } catch (error) {
+      if (this.destroyRef.destroyed) return;
       this.errorMessage = this.securityService.translatedSSOErrorStr(error) ?? '';
       if (this.securityService.getSSOErrorEnumValue(error) === SsoErrorEnum.ACCOUNT_DISABLED) return;
       this.loginService.errorMessage = this.errorMessage;
@@ -76,7 +78,8 @@ export class CheckConfirmationEmailPage {
   private async signIn(next: string) {
     this.loginInProgress = true;
     try {
-      await firstValueFrom(this.securityService.fullAuthentication(this.username, this.password, null));
+      const signingIn = this.securityService.fullAuthentication(this.username, this.password, null);
+      await firstValueFrom(signingIn.pipe(takeUntilDestroyed(this.destroyRef)));
       this.loginService.clearCredentials();
       await this.navController.navigateRoot(next);
     } finally {

@@ -1,5 +1,5 @@
-import { Component, inject, OnDestroy, viewChild } from '@angular/core';
-import { toSignal } from '@angular/core/rxjs-interop';
+import { Component, DestroyRef, inject, OnDestroy, viewChild } from '@angular/core';
+import { takeUntilDestroyed, toSignal } from '@angular/core/rxjs-interop';
 import { FormControl, FormGroup, Validators } from '@angular/forms';
 import { ActivatedRoute, Router } from '@angular/router';
 import { ConnectivityService } from '@common/backend/connectivity.service';
@@ -50,6 +50,7 @@ export class LoginPage implements OnDestroy {
   private readonly connectivityService = inject(ConnectivityService);
   private readonly notificationDisplayService = inject(NotificationDisplayService);
   private readonly translateService = inject(TranslateService);
+  private readonly destroyRef = inject(DestroyRef);
   private readonly credentials = viewChild.required(CredentialsFormComponent);
 
   protected readonly form = new FormGroup({
@@ -120,7 +121,9 @@ export class LoginPage implements OnDestroy {
     this.notificationDisplayService.showNotification({ messageKey: PROGRESS_TEXT });
     const { adminUsernameControl: username, adminPasswordControl: password } = this.form.getRawValue();
     try {
-      await firstValueFrom(this.securityService.fullAuthentication(username, password, null));
+      // a user who has left the page doesn't want to be signed in any more
+      const signingIn = this.securityService.fullAuthentication(username, password, null);
+      await firstValueFrom(signingIn.pipe(takeUntilDestroyed(this.destroyRef)));
       await this.openRequestedPage();
     } catch (error) {
       this.handleFailure(error);

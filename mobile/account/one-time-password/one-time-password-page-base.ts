@@ -1,4 +1,5 @@
-import { Directive, inject } from '@angular/core';
+import { DestroyRef, Directive, inject } from '@angular/core';
+import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
 import { SecurityService } from '@common/backend/security.service';
 import { NavController } from '@ionic/angular/nav-controller';
 import { TextLink, toTextLinks } from '@mobile/blocks/text-with-links.component';
@@ -21,6 +22,7 @@ export abstract class OneTimePasswordPageBase {
   protected readonly securityService = inject(SecurityService);
   protected readonly navController = inject(NavController);
   private readonly translateService = inject(TranslateService);
+  private readonly destroyRef = inject(DestroyRef);
 
   /** Prefix of the element ids. */
   protected abstract readonly pageName: string;
@@ -40,10 +42,12 @@ export abstract class OneTimePasswordPageBase {
     this.loginInProgress = true;
     const { username, password } = this.loginService;
     try {
-      await firstValueFrom(this.securityService.fullAuthentication(username ?? '', password ?? '', this.otp));
+      const signingIn = this.securityService.fullAuthentication(username ?? '', password ?? '', this.otp);
+      await firstValueFrom(signingIn.pipe(takeUntilDestroyed(this.destroyRef)));
       this.loginService.clearCredentials();
       await this.navController.navigateRoot('/site-list');
     } catch (error) {
+      if (this.destroyRef.destroyed) return;
       this.loginService.errorMessage = this.securityService.translatedSSOErrorStr(error) ?? '';
       await this.navController.navigateRoot('/sign-out');
     } finally {
