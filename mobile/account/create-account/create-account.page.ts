@@ -42,6 +42,7 @@ const PROGRESS_TEXT = 'account-create-login.toast-create-account-text';
   styleUrl: './create-account.page.scss',
 })
 export class CreateAccountPage {
+  private readonly customerCountryDatasource = inject(CustomerCountryDatasource);
   private readonly loginService = inject(LoginService);
   private readonly navController = inject(NavController);
   private readonly notificationDisplayService = inject(NotificationDisplayService);
@@ -77,7 +78,7 @@ export class CreateAccountPage {
 
   constructor() {
     CustomValidators.setPasswordValidation(this.form.controls.adminPasswordControl);
-    inject(CustomerCountryDatasource)
+    this.customerCountryDatasource
       .getOnce()
       .subscribe({ next: countries => this.setCountries(countries), error: () => undefined });
   }
@@ -93,9 +94,11 @@ export class CreateAccountPage {
     this.notificationDisplayService.showNotification({ messageKey: PROGRESS_TEXT });
     const { promotionalOffers } = this;
     const { adminUsernameControl: username, adminPasswordControl: password } = this.form.getRawValue();
-    const countryCode = String((this.selectedCountryCode ?? CountryEnum.DEFAULT).getId());
-    Object.assign(this.loginService, { username, password, countryCode, promotionalOffers });
     try {
+      // the page may have failed to load the country when it opened
+      if (!this.selectedCountryCode) this.setCountries(await firstValueFrom(this.customerCountryDatasource.getOnce()));
+      const countryCode = String((this.selectedCountryCode ?? CountryEnum.DEFAULT).getId());
+      Object.assign(this.loginService, { username, password, countryCode, promotionalOffers });
       await firstValueFrom(this.tessupClientService.createUser(username, password, countryCode, { promotionalOffers }));
       await this.navController.navigateForward('/check-confirmation-email');
     } catch (error) {
