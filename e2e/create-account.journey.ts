@@ -65,3 +65,24 @@ test('after a failed registration, the user can try again with the same input', 
   await page.getByRole('button', { name: 'Create account' }).click();
   await expect(page.getByText('Email verification')).toBeVisible();
 });
+
+test('after a lost response, the user is told to look for the e-mail, and can try again', async ({
+  page,
+  cloud,
+  expectProblem,
+}) => {
+  expectProblem(/500|ERR_|No response/);
+  // the country can't be loaded when the page opens
+  const countries = [{ status: 500 }, { json: { countryCode: 'DE', supportedCountryCodes: ['DE'] } }];
+  await page.route('**/public/country', route => route.fulfill(countries.shift()));
+  cloud.faults.list = [{ path: '/kwz/api/v1/scim', method: 'POST', kind: 'lostResponse', times: 1 }];
+  await page.goto('/create-account');
+  await page.getByLabel('Email', { exact: true }).fill('first@customer.example');
+  await page.getByLabel('Create a new password').fill('Simple-Word-2');
+  await page.getByRole('checkbox', { name: /By using this service/ }).click({ position: { x: 9, y: 9 } });
+  await page.getByRole('button', { name: 'Create account' }).click();
+  await expect(page.getByText('If you do not receive an email from us')).toBeVisible();
+  expect(cloud.model.accounts.find('first@customer.example')).toMatchObject({ countryCode: 'DE' });
+  await page.getByRole('button', { name: 'Create account' }).click();
+  await expect(page.getByText('Email verification')).toBeVisible();
+});

@@ -4,6 +4,7 @@ import { ConfigService } from '@common/backend/config.service';
 import { ConnectivityIssueService, RequestErrorEnum } from '@common/backend/connectivity-issue.service';
 import { HttpConstants } from '@common/backend/http-constants';
 import { AccountOptions, SecurityService } from '@common/backend/security.service';
+import { UnknownResultError } from '@common/backend/sso-error-enum';
 import { describeError } from '@common/core/describe-error';
 import { Logger } from '@common/core/logger';
 import { catchError, first, MonoTypeOperatorFunction, Observable, switchMap, throwError } from 'rxjs';
@@ -58,7 +59,9 @@ export class TessupClientService {
   private reportFailure<T>(): MonoTypeOperatorFunction<T> {
     return catchError((error: unknown) => {
       this.logger.error(`Tessup Rest Service Error: ${describeError(error)}`);
-      if (error instanceof HttpErrorResponse && error.status === HttpConstants.HTTP_STATUS_NO_RESPONSE) {
+      const isUnreachable =
+        error instanceof HttpErrorResponse && error.status === HttpConstants.HTTP_STATUS_NO_RESPONSE;
+      if (isUnreachable || error instanceof UnknownResultError) {
         this.connectivityIssueService.connectivityIssueDetected(RequestErrorEnum.HOST_UNREACHABLE);
       }
       return throwError(() => error);

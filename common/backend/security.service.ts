@@ -77,6 +77,11 @@ export class SecurityService extends SignIn {
             marketing: { email: options?.promotionalOffers === true },
           },
           sessionToken,
+        ).pipe(
+          // the service may have created the account although its response was lost
+          catchError((error: unknown) =>
+            throwError(() => (hasNoResponse(error) ? new UnknownResultError('No response') : error)),
+          ),
         ),
       ),
     );

@@ -103,8 +103,11 @@ export class CreateAccountPage {
       await this.navController.navigateForward('/check-confirmation-email');
     } catch (error) {
       this.errorMessage = this.securityService.translatedSSOErrorStr(error) ?? '';
-      const isTaken = this.securityService.getSSOErrorEnumValue(error) === SsoErrorEnum.ACCOUNT_ALREADY_EXIST;
-      if (!isTaken) void this.navController.navigateForward('/registration-failed');
+      const reason = this.securityService.getSSOErrorEnumValue(error);
+      if (reason === SsoErrorEnum.RESULT_UNKNOWN)
+        this.errorMessage += `\n${this.translateService.instant('forgot-password.text-success')}`;
+      else if (reason !== SsoErrorEnum.ACCOUNT_ALREADY_EXIST)
+        void this.navController.navigateForward('/registration-failed');
     } finally {
       this.creating = false;
       this.notificationDisplayService.hideNotification(PROGRESS_TEXT);
