@@ -1,5 +1,5 @@
 import { Component, inject, signal } from '@angular/core';
-import { DomainSite } from '@common/domains/domain-details';
+import { DomainDetails, DomainSite } from '@common/domains/domain-details';
 import { DomainDetailsDatasource } from '@common/domains/domain-details.datasource';
 import { sitePath } from '@mobile/app/paths';
 import { StaticFieldComponent } from '@mobile/blocks/fields/static-field.component';
@@ -18,7 +18,7 @@ import {
   template: `
     <app-site-connections-header [selectedTabId]="tab" />
     <ion-content>
-      @if (mainSite(); as site) {
+      @if (details()?.getMainSite(); as site) {
         <app-section-separator text="domains.main-site.identification.title" />
         <app-static-field
           label="domains.main-site.identification.label-site"
@@ -34,7 +34,7 @@ import {
           label="domains.main-site.connectivity.label-public-ip"
           [text]="site.publicIpAddress?.toString() ?? ''"
         />
-      } @else {
+      } @else if (!details()) {
         <app-pending-state [loadState]="loadState" />
       }
     </ion-content>
@@ -44,9 +44,9 @@ export class DomainMainSitePage {
   private readonly domainDetailsDatasource = inject(DomainDetailsDatasource);
 
   protected readonly tab = SiteConnectionsTabEnum.MAIN_SITE;
-  protected readonly mainSite = signal<DomainSite | undefined>(undefined);
+  protected readonly details = signal<DomainDetails | undefined>(undefined);
   protected readonly loadState = injectScreenVisibility().read(this.domainDetailsDatasource, details =>
-    this.mainSite.set(details.getMainSite()),
+    this.details.set(details),
   );
 
   protected getSitePath({ id }: DomainSite) {
