@@ -135,6 +135,7 @@ export class AdministrationPage {
     const { permissionsService, capabilitiesService, accounts } = this;
     return (
       permissionsService.has(ApiSitePermission.AdministrationExecuteAddAccount) &&
+      capabilitiesService.isKnown() &&
       accounts.length < capabilitiesService.maxUserAccountCount
     );
   }
