@@ -106,8 +106,9 @@ export class SiteIdentificationPage extends CreateSitePageBase {
   private showLocation(location: SiteLocationSelection) {
     this.selectedLocation = location;
     this.editForm?.setLocation(location);
-    this.timeZoneText = location.location
-      ? DateTimeFormatter.getCurrentLocalDateTime(new Timezone(location.timezone))
-      : '-';
+    this.timeZoneText =
+      location.location || location.timezone
+        ? DateTimeFormatter.getCurrentLocalDateTime(new Timezone(location.timezone))
+        : '-';
   }
 }
