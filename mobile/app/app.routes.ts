@@ -108,17 +108,6 @@ export const appRoutes: Routes = [
         loadChildren: () =>
           import('@mobile/domains/create-domain/create-domain.routes').then(m => m.createDomainRoutes),
       },
-      {
-        path: 'administration',
-        loadChildren: () => import('@mobile/sites/takeover/takeover.routes').then(m => m.takeoverRoutes),
-      },
-      {
-        path: 'yorb-unsupported-user',
-        loadComponent: () =>
-          import('@mobile/account/yorb-unsupported-user/yorb-unsupported-user.page').then(
-            m => m.YorbUnsupportedUserPage,
-          ),
-      },
       { path: 'site', loadChildren: () => import('@mobile/site/site.routes').then(m => m.siteRoutes) },
     ],
   },
@@ -126,6 +115,15 @@ export const appRoutes: Routes = [
     path: 'incompatible-software',
     loadComponent: () =>
       import('@mobile/account/incompatible-software/incompatible-software.page').then(m => m.IncompatibleSoftwarePage),
+  },
+  {
+    path: 'administration',
+    loadChildren: () => import('@mobile/sites/takeover/takeover.routes').then(m => m.takeoverRoutes),
+  },
+  {
+    path: 'yorb-unsupported-user',
+    loadComponent: () =>
+      import('@mobile/account/yorb-unsupported-user/yorb-unsupported-user.page').then(m => m.YorbUnsupportedUserPage),
   },
   ...galleryRoutes,
   { path: '**', redirectTo: 'site-list' },
