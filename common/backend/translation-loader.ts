@@ -5,7 +5,7 @@ import { defer, Observable } from 'rxjs';
 declare global {
   interface Window {
     /** Texts that `index.html` requests before the application's code has loaded. */
-    earlyTexts?: { name: string; reply: Promise<TranslationObject> };
+    earlyTexts?: { name: string; cb: number; reply: Promise<TranslationObject> };
   }
 }
 
@@ -16,7 +16,7 @@ declare global {
 @Injectable({ providedIn: 'root' })
 export class TranslationLoader implements TranslateLoader {
   /** Differs at each start, so that the web view doesn't use cached texts of an earlier version. */
-  private readonly suffix = `.json?cb=${Date.now()}`;
+  private readonly suffix = `.json?cb=${window.earlyTexts?.cb ?? Date.now()}`;
 
   getTranslation(name: string): Observable<TranslationObject> {
     return defer(() => this.read(name));
