@@ -54,7 +54,7 @@ export class MobileNotificationDisplayService extends NotificationDisplayService
     this.logger.debug(
       `Notification will be shown for "${content.messageKey}". Dismissing all previously shown notifications.`,
     );
-    this.close();
+    void this.close();
     const message: Message = {};
     this.current = message;
     this.present(content, message)
@@ -66,7 +66,7 @@ export class MobileNotificationDisplayService extends NotificationDisplayService
   }
 
   protected override handleHideNotification() {
-    this.close();
+    void this.close()?.then(() => this.logger.debug('Notification dismissed. Clearing reference.'));
     this.forget();
   }
 
@@ -104,11 +104,11 @@ export class MobileNotificationDisplayService extends NotificationDisplayService
   }
 
   private close() {
-    void this.current?.toast?.dismiss().catch(() => undefined);
+    return this.current?.toast?.dismiss().catch(() => undefined);
   }
 
   private forget() {
-    this.logger.debug('Notification dismissed. Clearing current message content.');
+    this.logger.debug('Notification will be dismissed. Clearing current message content.');
     this.current = undefined;
     this.notificationDismissed();
   }
