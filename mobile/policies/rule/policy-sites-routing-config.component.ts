@@ -42,5 +42,5 @@ export class PolicySitesRoutingConfigComponent {
   readonly readonly = input(false);
 
   protected readonly texts = 'policies.section-network-access';
-  protected readonly listOptions = { labelAsTitle: true, noIndent: true };
+  protected readonly listOptions = { labelAsTitle: true };
 }
