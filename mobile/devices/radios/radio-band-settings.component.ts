@@ -32,7 +32,7 @@ const ERROR_VISIBLE_MS = 1_500;
     <div class="touches" role="group" [attr.aria-label]="'radio-management.channel-selection' | translate">
       @for (choice of band.getChannels(); track choice) {
         <app-touch-button
-          [fid]="band.band.getId() + '-channel-' + choice.channel"
+          [fid]="(channelIdPrefix() ?? bandId()) + '-channel-' + choice.channel"
           [value]="'' + choice.channel"
           [checked]="choice.isSelected"
           [readonly]="readonly()"
@@ -74,12 +74,15 @@ export class RadioBandSettingsComponent {
   readonly settings = input.required<RadioBandSettings>();
   readonly readonly = input(false);
   readonly canShowTxPower = input(true);
+  /** The default is the band without its dot, such as "24ghz". */
+  readonly channelIdPrefix = input<string>();
 
   readonly changed = output();
 
   protected readonly isErrorShown = signal(false);
   private errorTimer?: ReturnType<typeof setTimeout>;
 
+  protected readonly bandId = computed(() => String(this.settings().band.getId()).replace('.', ''));
   protected readonly widthItems = computed(() => {
     if (!this.capabilitiesService.isKnown()) return [];
     const { band } = this.settings();
@@ -87,7 +90,7 @@ export class RadioBandSettingsComponent {
     return ChannelWidthEnum.members
       .filter(width => this.settings().hasChannels(width) && this.isSupported(band, width))
       .map(width => ({
-        id: `channel-${band.getId()}-width-${width.getId()}-option`,
+        id: `channel-${this.bandId()}-width-${width.getId()}-option`,
         value: width,
         label: width === defaultWidth ? defaultEntityLabel(this.translateService, width.getLabel()) : width.getLabel(),
       }));
