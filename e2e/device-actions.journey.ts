@@ -151,7 +151,7 @@ test('an access point gets its own radio settings, which are saved automatically
   const channels = page.getByRole('group', { name: 'Channel selection' });
   for (const channel of ['1', '6']) await channels.getByRole('button', { name: channel, exact: true }).click();
   await channels.getByRole('button', { name: '11', exact: true }).click();
-  await expect(page.getByText('At least one channel must be selected.')).toBeVisible();
+  await expect(page.getByText('At least one channel must be selected')).toBeVisible();
   const settings = () =>
     deviceOf(cloud, 'lobby').settings.radios['2.4ghz' as never] as
       { useDeviceRadioManagementConfig: boolean; configuration: object } | undefined;
