@@ -1,7 +1,7 @@
 import { ApiDeviceRole, ApiDeviceType, ApiSignalQuality } from '@common/wire/devices';
 import { ApiNetworkPersonality } from '@common/wire/networks';
 import { ApiDuplex, ApiPoeClass, ApiPoePseHardwareStatus, ApiPoePseStatus, ApiPoeType } from '@common/wire/ports';
-import { ApiChannelWidth, ApiRadioBand } from '@common/wire/radios';
+import { ApiChannelWidth, ApiRadioBand, ApiTxPowerConfigLevel } from '@common/wire/radios';
 import { alertRecord } from '../model/alerts';
 import { seededRandom, smoothRandom } from '../model/network/random';
 import {
@@ -202,8 +202,8 @@ function uplinkSummary(device: Device): object | undefined {
 export const signalQuality = (snr: number) =>
   snr >= 20 ? ApiSignalQuality.Good : snr >= 12 ? ApiSignalQuality.Fair : ApiSignalQuality.Poor;
 
-function radioSettings({ bandsOf, network }: Snapshot, device: Device): object {
-  const inUse = bandsOf(device);
+function radioSettings(snapshot: Snapshot, device: Device): object {
+  const { network } = snapshot;
   return Object.fromEntries(
     modelOf(device).wifi!.bands.map(band => {
       const ownSettings = device.settings.radios[band];
@@ -211,7 +211,7 @@ function radioSettings({ bandsOf, network }: Snapshot, device: Device): object {
         band,
         {
           isBroadcastingOfNetworksEnabled: ownSettings?.isBroadcastingOfNetworksEnabled ?? true,
-          isRadioBandInUse: inUse.includes(band),
+          isRadioBandInUse: network.wireless.some(({ id }) => snapshot.isBroadcast(device, id, band)),
           useDeviceRadioManagementConfig: ownSettings?.useDeviceRadioManagementConfig ?? false,
           radioManagementBand: {
             configuration: ownSettings?.configuration ?? network.radios[band],
@@ -225,8 +225,16 @@ function radioSettings({ bandsOf, network }: Snapshot, device: Device): object {
 
 function radioRecord(snapshot: Snapshot, device: Device, band: ApiRadioBand): object {
   const ownSettings = device.settings.radios[band];
-  const { channelWidth, channels } =
-    (ownSettings?.useDeviceRadioManagementConfig && ownSettings.configuration) || snapshot.network.radios[band];
+  const {
+    channelWidth,
+    channels,
+    minTxPower = ApiTxPowerConfigLevel.Type6Dbm,
+    maxTxPower = ApiTxPowerConfigLevel.RegulatoryMax,
+  } = (ownSettings?.useDeviceRadioManagementConfig && ownSettings.configuration) || snapshot.network.radios[band];
+  // the level "regulatoryMax" is not a number
+  const [lowest, highest] = [minTxPower, maxTxPower].map(level =>
+    Math.min(parseInt(level) || MAX_POWER[band], MAX_POWER[band]),
+  );
   const clients = snapshot.clientsOf(device).filter(({ radio }) => radio?.band === band).length;
   const seed = device.seed + band.length + MAX_POWER[band];
   return {
@@ -236,7 +244,7 @@ function radioRecord(snapshot: Snapshot, device: Device, band: ApiRadioBand): ob
     channel: channels[Math.floor(seededRandom(seed) * channels.length)],
     channelWidth,
     wirelessClientsCount: clients,
-    txPowerEirpInDbm: MAX_POWER[band] - 3 * Math.floor(seededRandom(seed, 1) * 3),
+    txPowerEirpInDbm: Math.max(lowest, highest - 3 * Math.floor(seededRandom(seed, 1) * 3)),
     regulatoryMaxTxPowerEirpInDbm: MAX_POWER[band],
   };
 }
