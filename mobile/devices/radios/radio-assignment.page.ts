@@ -3,6 +3,7 @@ import { FormsModule } from '@angular/forms';
 import { copyToEdit } from '@common/backend/copy-to-edit';
 import { SelectedSiteService } from '@common/backend/selected-entities';
 import { InventoryDatasource } from '@common/devices/inventory.datasource';
+import type { NetworkRadioBinding } from '@common/devices/network-radio-binding';
 import { ApiSitePermission } from '@common/wire/access';
 import { CheckboxBlockComponent } from '@mobile/blocks/fields/checkbox-block.component';
 import { SaveOnChange } from '@mobile/shell/save-on-change';
@@ -78,12 +79,14 @@ export class RadioAssignmentPage {
 
   /** Whether the device can broadcast each selected network on all of that network's bands. */
   protected isCompatible() {
-    const { capabilities, effectiveRadioBandMapping: mapping } = this.device.config;
-    // a device without a band mapping has a radio for each band, so it is always compatible
-    return (
-      !mapping ||
-      !capabilities.has.radioBandMapping ||
-      this.rows.every(({ network }) => !network.isBoundToAP || network.isRadioBandMappingCompatible(mapping))
-    );
+    const { config } = this.device;
+    const mapping = config.effectiveRadioBandMapping;
+    if (!mapping) return true;
+    // only a device with more bands than radios depends on the band mapping
+    const canBroadcast = (network: NetworkRadioBinding) =>
+      config.capabilities.has.radioBandMapping
+        ? network.isRadioBandMappingCompatible(mapping)
+        : network.availableRadioBands.every(band => config.getRadio(band));
+    return this.rows.every(({ network }) => !network.isBoundToAP || canBroadcast(network));
   }
 }
