@@ -16,8 +16,8 @@ import { FormattedTextComponent } from '@mobile/blocks/formatted-text.component'
 import { injectScreenVisibility } from '@mobile/shell/screen-visibility';
 import { injectGoTo } from '@mobile/site/inject-go-to';
 import { injectPermission } from '@mobile/site/inject-permission';
+import { InventoryNavigationService } from '@mobile/site/inventory-navigation.service';
 import { InventoryService } from '@mobile/site/inventory.service';
-import { injectMainPage } from '@mobile/site/main-page';
 
 import { PAGE_PARTS } from '../../blocks/page-parts';
 import { CABLE_TEST, CableTestService } from './cable-test.service';
@@ -44,7 +44,7 @@ class CableTestFormEditionService extends PageFormEditionService<CableTestForm> 
       <app-header
         [headerOptions]="{
           headerTitleKey: 'device-details.cable-test.title',
-          backButtonDefaultHref: mainPage.address,
+          backButtonDefaultHref: devicePath,
           hasAlertsButton: true,
         }"
       />
@@ -88,11 +88,13 @@ export class CableTestSetupPage {
   protected readonly isPermitted = injectPermission(ApiSitePermission.CableTestExecuteAll);
   private readonly goTo = injectGoTo();
   private readonly screen = injectScreenVisibility();
-  protected readonly mainPage = injectMainPage();
 
   protected readonly portVisual = EthernetPortVisual.CABLE_TEST;
   protected readonly noPort = NOT_SELECTED_PORT_NUMBER;
   protected readonly form = this.createForm();
+  protected readonly devicePath = inject(InventoryNavigationService).getDeviceEntityDetailsPathFromDeviceEntity(
+    this.form.context.deviceStack ?? this.form.context.device,
+  );
   protected readonly texts = `device-details.cable-test.${this.form.context.deviceStack ? 'select-stack-member-port' : 'select-port'}`;
   protected readonly description = {
     textTemplate: `${this.texts}.description`,
