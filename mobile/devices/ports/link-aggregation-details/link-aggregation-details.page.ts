@@ -125,6 +125,7 @@ export class LinkAggregationDetailsPage extends PortEditorPageBase {
         this.inventoryDatasource.typedUpdate(device),
       ).pipe(toArray()),
       name: trunkPort.getDisplayName(),
+      logText: 'Update link aggregation failed',
       reload: this.reloadDevices,
       backTo: this.backTo,
     };
@@ -150,6 +151,7 @@ export class LinkAggregationDetailsPage extends PortEditorPageBase {
         : this.inventoryDatasource.resetTrunkPort(device.id, trunkNumber),
       name: trunkPort.getDisplayName(),
       failure: 'link-aggregation-details.delete-failed',
+      logText: 'Delete link aggregation failed',
       reload: this.reloadDevices,
       backTo: this.backTo,
     });

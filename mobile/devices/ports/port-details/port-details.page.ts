@@ -244,6 +244,7 @@ export class PortDetailsPage extends PortEditorPageBase {
       request: concat(this.powerScheduleService.save(), servers, changed).pipe(toArray()),
       reload: this.reloadDevices,
       name: port.getDisplayName(),
+      logText: 'Update port failed',
       backTo: this.backTo,
     });
   }
