@@ -48,6 +48,15 @@ test('changes to a port on several pages are saved together', async ({ page, clo
   await signIn('owner@demo.example', KITCHEN);
   await choosePort(page, 3);
   await device(page).getByText('Port details').click();
+  const warning = port(page).getByText('DHCP and ARP protections must be enabled');
+  // the networks get their protections while the user follows the link in the warning
+  for (const { settings } of network.wired) settings.shouldApplyNetworkSecurityProtections = true;
+  const loaded = page.waitForResponse(response => response.url().endsWith('/wiredNetworks'));
+  await warning.getByRole('button').click();
+  await loaded;
+  await back(page);
+  await expect(warning).toBeHidden();
+
   await port(page).getByRole('textbox', { name: 'Port 3' }).fill('Camera delivery');
   await port(page).getByRole('switch', { name: 'Port isolation' }).click();
   await port(page).getByRole('checkbox', { name: '(VLAN 20) Guests' }).click();

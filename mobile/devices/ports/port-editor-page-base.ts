@@ -124,9 +124,11 @@ export abstract class PortEditorPageBase extends PortSecurityBase implements OnI
   }
 
   ngOnInit() {
-    this.screen.whileVisible(() =>
-      this.inventoryService.getDataInitializedObservable().subscribe(() => this.checkDeletion()),
-    );
+    this.screen.whileVisible(() => {
+      // the user may have changed the networks on another page
+      this.computeWarnings();
+      return this.inventoryService.getDataInitializedObservable().subscribe(() => this.checkDeletion());
+    });
   }
 
   /** The copy of the port or the link aggregation that the user edits. */
@@ -255,7 +257,7 @@ export abstract class PortEditorPageBase extends PortSecurityBase implements OnI
     const warning = EthernetPortConfig.getNetworkRestrictionWarning(
       portNetworkMapping.value,
       isLocked,
-      this.wiredNetworkList,
+      this.networkService.getWiredNetworkList() ?? this.wiredNetworkList,
     );
     this.networkRestrictionWarning = warning ? `${this.restrictionTexts}.${RESTRICTION_TEXTS[warning]}` : '';
   }
