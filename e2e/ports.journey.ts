@@ -66,6 +66,8 @@ test('changes to a port on several pages are saved together', async ({ page, clo
     .getByRole('switch', { name: /accounting/i })
     .click();
   await back(page);
+  const server = port(page).getByRole('textbox', { name: 'RADIUS server' });
+  await server.fill('10.12.1.');
   await port(page).getByRole('switch', { name: 'Use site power schedule' }).click();
   await port(page).getByRole('button', { name: 'View power schedule' }).click();
   await shown(page, 'app-power-schedule').getByRole('checkbox', { name: 'Saturday' }).click();
@@ -76,6 +78,8 @@ test('changes to a port on several pages are saved together', async ({ page, clo
   await back(page);
   await back(page);
   await expect(port(page).getByRole('textbox', { name: 'Port 3' })).toHaveValue('Camera delivery');
+  await expect(port(page).getByText('Must be a valid IP address or domain name.')).toBeVisible();
+  await server.fill('10.12.1.250');
 
   // in the meantime, another user renames the next port
   portOf(cloud, 4).settings.name = 'Till';

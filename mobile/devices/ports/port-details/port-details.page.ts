@@ -322,6 +322,8 @@ export class PortDetailsPage extends PortEditorPageBase {
     const settings = this.portManagementService.getPortAccessControlSettings();
     if (!settings) return;
     const radiusForm = new RadiusServersForm(settings, this.capabilities.isRadiusServerByHostnameSupported);
+    // errors that were visible in the previous form stay visible
+    if (this.radiusForm?.formGroup.dirty) radiusForm.formGroup.markAllAsDirty();
     radiusForm.setNeeded(this.isRadiusNeeded);
     this.radiusChanges?.unsubscribe();
     this.radiusChanges = radiusForm.formGroup.valueChanges.subscribe(() => {
