@@ -15,7 +15,7 @@ import { PortAccessControlSettingsDatasource } from '@common/ports/port-access-c
 import { PortAuthenticationTypeEnum } from '@common/ports/port-authentication-type-enum';
 import { ScheduleSummaryComponent } from '@common/schedules/schedule-summary.component';
 import { ApiSitePermission } from '@common/wire/access';
-import { InputFieldComponent } from '@mobile/blocks/fields/input-field.component';
+import { HIDDEN_TEXT, InputFieldComponent } from '@mobile/blocks/fields/input-field.component';
 import { RadioGroupBlockComponent, RadioItem } from '@mobile/blocks/fields/radio-group-block.component';
 import { StaticFieldComponent } from '@mobile/blocks/fields/static-field.component';
 import { ToggleBlockComponent } from '@mobile/blocks/fields/toggle-block.component';
@@ -86,6 +86,7 @@ export class PortDetailsPage extends PortEditorPageBase {
   };
   protected readonly maxHostLength = RadiusServer.RADIUS_SERVER_HOST_MAX_LENGTH;
   protected readonly maxSecretLength = RadiusServer.RADIUS_SHARED_SECRET_MAX_LENGTH;
+  protected readonly hiddenText = HIDDEN_TEXT;
   protected readonly authenticationTypes = PortAuthenticationTypeEnum;
   protected readonly parentTrunkPort = (this.deviceStack ?? this.device).config.trunkPorts.findTrunkPort(
     this.port.trunkNumber,
