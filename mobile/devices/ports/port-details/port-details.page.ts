@@ -1,3 +1,4 @@
+import { NgTemplateOutlet } from '@angular/common';
 import { Component, inject, viewChild } from '@angular/core';
 import { FormControl, FormsModule, ReactiveFormsModule } from '@angular/forms';
 import { ActivatedRoute } from '@angular/router';
@@ -57,6 +58,7 @@ interface UplinkNetwork {
     InputFieldComponent,
     LinkItemBlockComponent,
     LinkedWarningComponent,
+    NgTemplateOutlet,
     PortNetworksComponent,
     PortPowerScheduleComponent,
     PortSecurityComponent,
