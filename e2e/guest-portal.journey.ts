@@ -1,5 +1,5 @@
 import { back, expect, shown, test } from './journey';
-import type { Page } from '@playwright/test';
+import type { Locator, Page } from '@playwright/test';
 
 const HOTEL = '/site/harbour-hotel';
 const EDITOR = 'network/network-wireless-overview/captive-portal-editor';
@@ -21,6 +21,20 @@ function recordSaves(page: Page) {
   return saves;
 }
 
+/** Scrolls down with a finger that touches the element first. */
+async function scrollFrom(page: Page, element: Locator) {
+  const { x, y, width, height } = (await element.boundingBox())!;
+  const session = await page.context().newCDPSession(page);
+  const touch = (type: 'touchStart' | 'touchMove', distance: number) =>
+    session.send('Input.dispatchTouchEvent', {
+      type,
+      touchPoints: [{ x: x + width / 4, y: y + height / 2 - distance }],
+    });
+  await touch('touchStart', 0);
+  for (const distance of [20, 40, 60]) await touch('touchMove', distance);
+  await session.send('Input.dispatchTouchEvent', { type: 'touchEnd', touchPoints: [] });
+}
+
 test('the guest portal is edited in its preview, and saved once when the user leaves the editor', async ({
   page,
   cloud,
@@ -32,7 +46,10 @@ test('the guest portal is edited in its preview, and saved once when the user le
   const saves = recordSaves(page);
   await signIn('owner@demo.example', `${HOTEL}/${EDITOR}`);
   await openPart(page, 'welcome-message');
-  const text = shown(page, 'app-captive-portal-edit-welcome-message').getByRole('textbox', { name: 'Text' });
+  const welcome = shown(page, 'app-captive-portal-edit-welcome-message');
+  const formerColor = welcomePage()['welcomeMsgFontColor'];
+  for (const name of ['Font color', 'Hue']) await scrollFrom(page, welcome.getByRole('slider', { name }));
+  const text = welcome.getByRole('textbox', { name: 'Text' });
   await text.fill('');
   await expect(page.getByTestId('header-close-button').last()).toBeVisible();
   await text.fill('<b>Ahoy</b>');
@@ -65,6 +82,7 @@ test('the guest portal is edited in its preview, and saved once when the user le
 
   await back(page);
   await expect.poll(() => welcomePage()['welcomeMsgText']).toBe('<b>Ahoy</b>');
+  expect(welcomePage()['welcomeMsgFontColor'], 'scrolling picks no colour').toBe(formerColor);
   expect(String(welcomePage()['logoImageFile'])).toMatch(/^data:image\/jpeg/);
   await expect.poll(() => saves).toEqual(['harbour-hotel']);
 });

@@ -23,6 +23,7 @@ const KEY_STEP = 0.02;
   template: `
     <div class="swatch" [style.background-color]="color()"></div>
     <div
+      #shades
       class="shades"
       role="slider"
       tabindex="0"
@@ -30,15 +31,17 @@ const KEY_STEP = 0.02;
       [attr.aria-valuenow]="round(picked().value * 100)"
       [attr.aria-valuetext]="hex()"
       [style.--hue]="picked().hue"
-      (pointerdown)="start($event)"
-      (pointermove)="onPointerMove($event)"
+      (click)="pickAt($event, shades)"
       (keydown)="step($event)"
     >
       <div
+        #knob
         class="knob"
         [style.left.%]="picked().saturation * 100"
         [style.bottom.%]="picked().value * 100"
         [style.background-color]="hex()"
+        (pointerdown)="knob.setPointerCapture($event.pointerId)"
+        (pointermove)="$event.buttons && pickAt($event, shades)"
       ></div>
     </div>
     <input
@@ -48,6 +51,8 @@ const KEY_STEP = 0.02;
       step="any"
       [attr.aria-label]="'color-picker.hue' | translate"
       [value]="picked().hue"
+      (pointerdown)="rememberColor()"
+      (pointercancel)="restoreColor()"
       (input)="pick({ hue: +$any($event.target).value })"
     />
   `,
@@ -70,7 +75,7 @@ const KEY_STEP = 0.02;
       background:
         linear-gradient(to top, #000, transparent), linear-gradient(to right, #fff, transparent),
         hsl(var(--hue) 100% 50%);
-      touch-action: none;
+      touch-action: pan-y;
     }
     .knob {
       position: absolute;
@@ -80,7 +85,13 @@ const KEY_STEP = 0.02;
       border: 3px solid #fff;
       border-radius: 50%;
       box-shadow: 0 0 0 1px #0008;
-      pointer-events: none;
+      touch-action: none;
+    }
+    /* enlarges the touch target */
+    .knob::after {
+      position: absolute;
+      inset: -11px;
+      content: '';
     }
     input {
       width: 100%;
@@ -126,16 +137,21 @@ export class ColorPickerComponent {
   });
   protected readonly hex = computed(() => toHex(this.picked()));
   protected readonly round = Math.round;
+  private beforeTouch = { color: '', picked: this.picked() };
 
-  protected start(event: PointerEvent) {
-    (event.currentTarget as HTMLElement).setPointerCapture(event.pointerId);
-    this.onPointerMove(event);
+  protected pickAt({ clientX, clientY }: MouseEvent, shades: HTMLElement) {
+    const { left, bottom, width, height } = shades.getBoundingClientRect();
+    this.pick({ saturation: (clientX - left) / width, value: (bottom - clientY) / height });
   }
 
-  protected onPointerMove({ buttons, clientX, clientY, currentTarget }: PointerEvent) {
-    if (!buttons) return;
-    const { left, bottom, width, height } = (currentTarget as HTMLElement).getBoundingClientRect();
-    this.pick({ saturation: (clientX - left) / width, value: (bottom - clientY) / height });
+  protected rememberColor() {
+    this.beforeTouch = { color: this.color(), picked: this.picked() };
+  }
+
+  /** Restores the colour if the user scrolls. The browser has moved the slider as soon as the finger touched it. */
+  protected restoreColor() {
+    this.picked.set(this.beforeTouch.picked);
+    this.onColorChanged.emit(this.beforeTouch.color);
   }
 
   protected step(event: KeyboardEvent) {
