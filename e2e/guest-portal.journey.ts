@@ -156,6 +156,32 @@ test('an external portal gets a RADIUS profile, and switching its type back and 
   await expect.poll(() => saves).toEqual(['harbour-hotel']);
 });
 
+test('a wrong number for a RADIUS server stays visible, and the user can correct it', async ({
+  page,
+  cloud,
+  signIn,
+}) => {
+  const { guestPortal } = cloud.model.sites.find('market-street')!.network;
+  await signIn('owner@demo.example', `/site/market-street/${EDITOR}`);
+  const editor = shown(page, 'app-captive-portal-editor');
+  const field = (name: string) => editor.getByRole('textbox', { name });
+  await editor.getByRole('button', { name: 'Internal' }).click();
+  await page.locator('ion-modal').getByText('External', { exact: true }).click();
+  await field('Server URL').fill('https://guests.market.example/');
+  await field('Server IP address').fill('10.21.1.9');
+  await field('Shared secret').fill('two words');
+  await editor.getByRole('button', { name: 'More RADIUS parameters' }).click();
+  await field('Server timeout').fill('99');
+  await editor.getByRole('radio', { name: 'Guest Portal Acknowledgment' }).click();
+  await editor.getByRole('radio', { name: 'Guest Authentication' }).click();
+  await expect(editor.getByText('Must be between 1 and 30.')).toBeVisible();
+  await field('Server timeout').fill('9');
+  await back(page);
+  await expect
+    .poll(() => guestPortal.externalPageSettings?.radiusServerPrimary)
+    .toMatchObject({ serverHost: '10.21.1.9', timeout: 9 });
+});
+
 test('changes are saved to the right site, even if the user goes directly to another one', async ({
   page,
   cloud,

@@ -1,4 +1,4 @@
-import { Component, input, signal } from '@angular/core';
+import { Component, input, model } from '@angular/core';
 import { ReactiveFormsModule } from '@angular/forms';
 import {
   getRadiusServerRange,
@@ -45,7 +45,7 @@ interface NumberField {
       [readonly]="readonly()"
       [formControl]="controls.sharedSecret"
     />
-    @if (areMoreShown() || !canFold()) {
+    @if (areMoreShown()) {
       @for (field of numberFields; track field.name) {
         @if (field.name !== 'accountingPort' || form.formGroup.value.isRadiusAccountingEnabled) {
           <app-input-field
@@ -73,11 +73,10 @@ export class RadiusServerFieldsComponent {
   readonly server = input.required<RadiusServerFormGroup>();
   readonly readonly = input(false);
   readonly idPrefix = input.required<string>();
-  /** Whether the advanced settings are hidden behind a link. */
-  readonly canFold = input(false);
+  /** Whether the advanced settings are visible. If they aren't, a link shows them. */
+  readonly areMoreShown = model(true);
 
   protected readonly hiddenText = HIDDEN_TEXT;
-  protected readonly areMoreShown = signal(false);
   protected readonly maxHostLength = RadiusServer.RADIUS_SERVER_HOST_MAX_LENGTH;
   protected readonly maxSecretLength = RadiusServer.RADIUS_SHARED_SECRET_MAX_LENGTH;
   protected readonly numberFields: NumberField[] = [

@@ -1,4 +1,4 @@
-import { DestroyRef, Directive, inject, OnInit } from '@angular/core';
+import { DestroyRef, Directive, inject, OnInit, signal } from '@angular/core';
 import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
 import { AbstractControl, FormControl, FormGroup, ValidatorFn, Validators } from '@angular/forms';
 import { CapabilitiesService } from '@common/access/capabilities.service';
@@ -78,6 +78,8 @@ export abstract class CaptivePortalEditorPageBase implements OnInit {
    */
   protected radiusForm?: RadiusServersForm;
   protected radiusProfile?: FormControl<RadiusProfile | null>;
+  protected readonly morePrimaryRadiusParameters = signal(false);
+  protected readonly moreSecondaryRadiusParameters = signal(false);
   protected radiusProfileItems: FormItemDef<RadiusProfile>[] = [];
   protected readonly maxNasIdentifierLength = RadiusServer.RADIUS_SERVER_NAS_IDENTIFIER_MAX_LENGTH;
 
