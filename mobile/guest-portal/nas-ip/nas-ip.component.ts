@@ -94,7 +94,7 @@ export class NasIpComponent implements OnInit {
     CustomValidators.setIpV4Validation(nasIpAddress);
     this.reading?.unsubscribe();
     this.reading = this.reservedIpSubnetsDatasource
-      .getOnce()
+      .getOnce({ handleError: true })
       .pipe(takeUntilDestroyed(this.destroyRef))
       .subscribe({
         next: ({ reservedIpSubnets }) =>
