@@ -204,7 +204,7 @@ export class NetworksListPage extends NetworkListPageBase {
       schedule.activeSchedule === ScheduleTypeEnum.SIMPLE
         ? schedule.simpleSchedule.activeTimeRange
         : day && schedule.weekSchedule.getTimeRangeForDay(day);
-    const hasTime = !!time && (!range?.isActiveAllDay() || !!range.carryEndTime);
+    const hasTime = !!time && ((range?.isEnabled() && !range.isActiveAllDay()) || !!range?.carryEndTime);
     const scheduleState: string = this.translateService.instant(
       (active.scheduleState ?? ScheduleStateEnum.ACTIVE).getStr(),
     );
