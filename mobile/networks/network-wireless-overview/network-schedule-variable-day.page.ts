@@ -35,7 +35,10 @@ export class NetworkScheduleVariableDayPage extends NetworkPartPageBase {
   private readonly service = inject(WirelessNetworkService);
   protected readonly canUpdate = injectPermission(ApiSitePermission.NetworkUpdateSchedule);
 
-  protected readonly headerOptions = this.service.getSubPageHeader('network-schedule.title', 'network-schedule');
+  protected readonly headerOptions = {
+    ...this.service.getSubPageHeader('network-schedule.title', 'network-schedule'),
+    hasAlertsButton: true,
+  };
   protected readonly weekSchedule = this.service.network.schedule.weekSchedule;
   protected readonly day = this.getDay(inject(ActivatedRoute).snapshot.paramMap.get('dayId'));
   protected readonly dayScheduleData = this.weekSchedule.getTimeRangeForDay(this.day);

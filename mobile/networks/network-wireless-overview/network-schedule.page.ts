@@ -40,7 +40,11 @@ export class NetworkSchedulePage extends NetworkPartPageBase implements DoCheck 
   protected readonly canUpdate = injectPermission(ApiSitePermission.NetworkUpdateSchedule);
   private readonly initialSchedule = this.service.network.schedule;
 
-  protected readonly headerOptions = { ...this.service.getSubPageHeader('network-schedule.title'), isSubPage: true };
+  protected readonly headerOptions = {
+    ...this.service.getSubPageHeader('network-schedule.title'),
+    hasAlertsButton: true,
+    isSubPage: true,
+  };
   protected readonly schedule = deepClone(this.initialSchedule);
   protected readonly networkSchedulePageTexts = {
     variableDescription: this.translateService.instant('network-schedule.variable-hours.title'),
