@@ -25,13 +25,15 @@ import { NetworkPartPageBase } from '../network-part-page-base';
         <app-warning-row text="device-details.radio.access-points-specific-radio-config-warning" />
       }
       <p>{{ 'network-wireless-assignment.description' | translate }}</p>
-      <app-toggle-block
-        icon="qv-devices-wireless"
-        label="network-assignment.select-all-devices"
-        [readonly]="readonly"
-        [checked]="allChecked"
-        (change)="allApToggleChange($event)"
-      />
+      @if (accessPointList.length) {
+        <app-toggle-block
+          icon="qv-devices-wireless"
+          label="network-assignment.select-all-devices"
+          [readonly]="readonly"
+          [checked]="allChecked"
+          (change)="allApToggleChange($event)"
+        />
+      }
       @for (accessPoint of accessPointList; track accessPoint.deviceId) {
         <app-toggle-block
           [icon]="accessPoint.deviceModel.getIcon()"
