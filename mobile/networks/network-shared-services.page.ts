@@ -23,8 +23,8 @@ import { PAGE_PARTS } from '../blocks/page-parts';
   providers: [WIRED_NETWORK_EDITOR, WIRELESS_NETWORK_EDITOR],
   styleUrl: './network-editor.scss',
   template: `
-    <header><app-header [headerOptions]="headerOptions" /></header>
-    <ion-content>
+    <header id="network-shared-services-page-header"><app-header [headerOptions]="headerOptions" /></header>
+    <ion-content id="network-shared-services-page-content">
       <app-section-separator text="network-shared-services.this-network.title">
         <p class="description-grayed">{{ 'network-shared-services.this-network.description' | translate }}</p>
         @for (group of currentNetworkSharedServices; track group.id) {

@@ -23,10 +23,11 @@ import { PAGE_PARTS } from '../blocks/page-parts';
   selector: 'app-shared-services',
   imports: [PAGE_PARTS, ToggleBlockComponent],
   template: `
-    <header><app-header [headerOptions]="headerOptions" /></header>
-    <ion-content>
+    <header id="shared-services-page-header"><app-header [headerOptions]="headerOptions" /></header>
+    <ion-content id="shared-services-page-content">
       @if (isEnabled.value !== undefined) {
         <app-toggle-block
+          id="shared-services-enabled-toggle"
           data-testid="shared-services-enabled-toggle"
           label="shared-services-configuration.toggle-label"
           [readonly]="!canUpdate()"

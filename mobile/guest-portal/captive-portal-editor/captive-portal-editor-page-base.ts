@@ -71,16 +71,15 @@ export abstract class CaptivePortalEditorPageBase implements OnInit {
     );
   }
 
-  protected abstract readonly pageName: string;
   /**
    * The RADIUS settings. Each editor uses only one of these fields: `radiusForm` for the portal's own servers, or
    * `radiusProfile` for a profile of the site.
    */
   protected radiusForm?: RadiusServersForm;
   protected radiusProfile?: FormControl<RadiusProfile | null>;
+  protected radiusProfileItems: FormItemDef<RadiusProfile>[] = [];
   protected readonly morePrimaryRadiusParameters = signal(false);
   protected readonly moreSecondaryRadiusParameters = signal(false);
-  protected radiusProfileItems: FormItemDef<RadiusProfile>[] = [];
   protected readonly maxNasIdentifierLength = RadiusServer.RADIUS_SERVER_NAS_IDENTIFIER_MAX_LENGTH;
 
   /** Creates the form for the RADIUS settings, and returns its controls. */

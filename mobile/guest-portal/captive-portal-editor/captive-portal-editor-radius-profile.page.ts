@@ -16,8 +16,6 @@ import { CaptivePortalEditorPageBase } from './captive-portal-editor-page-base';
   templateUrl: './captive-portal-editor.page.html',
 })
 export class CaptivePortalEditorRadiusProfilePage extends CaptivePortalEditorPageBase {
-  protected readonly pageName = 'captive-portal-editor-radius-profile';
-
   protected createAuthentication(
     { radiusProfileId }: ExternalPortalSettings,
     { radiusProfiles }: WiredNetworkMetaData,

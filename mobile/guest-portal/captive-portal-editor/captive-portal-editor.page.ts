@@ -15,8 +15,6 @@ import { CaptivePortalEditorPageBase } from './captive-portal-editor-page-base';
   templateUrl: './captive-portal-editor.page.html',
 })
 export class CaptivePortalEditorPage extends CaptivePortalEditorPageBase {
-  protected readonly pageName = 'captive-portal-editor';
-
   protected override getNasDescriptiveLabel() {
     return describeNasIp(this.capabilities, this.guestPortalSettings?.externalPageSettings.radiusNasIpSettings);
   }

@@ -32,7 +32,7 @@ export class CaptivePortalEditAcceptButtonPage extends CaptivePortalPartPageBase
       },
       {
         name: 'redirectUrl',
-        id: '-redirect-url',
+        id: 'captive-portal-edit-redirect-url',
         kind: 'text',
         label: `${TEXTS}.label-redirect-url`,
         maxLength: limits.REDIRECT_URL_MAX_LENGTH,

@@ -11,7 +11,7 @@ type Name = Exclude<keyof InternalPortalSettings, 'prepareData'>;
 
 export interface PartField {
   name: Name;
-  /** Suffix of the element ID. */
+  /** The element ID. If it starts with a hyphen, the name of the page is put in front of it. */
   id: string;
   kind: 'text' | 'area' | 'range' | 'color' | 'font';
   label: string;

@@ -20,8 +20,8 @@ import { NetworkPartPageBase } from '../network-part-page-base';
   providers: [WIRED_NETWORK_EDITOR],
   styleUrl: '../network-editor.scss',
   template: `
-    <header><app-header [headerOptions]="headerOptions" /></header>
-    <ion-content>
+    <header id="network-assignment-page-header"><app-header [headerOptions]="headerOptions" /></header>
+    <ion-content id="network-assignment-page-content">
       <p>{{ 'network-assignment.assignment.title' | translate }}</p>
       @for (entity of deviceEntities; track entity.id) {
         @let isOpen = entity === selectedDeviceEntity;

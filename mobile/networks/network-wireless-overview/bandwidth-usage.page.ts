@@ -26,9 +26,10 @@ const PER_NETWORK: Limit[] = ['perNetworkDownstreamBandwidthLimitInMbps', 'perNe
   imports: [PAGE_PARTS, BandwidthUsageSlider, FormsModule, RadioGroupBlockComponent, ToggleBlockComponent],
   providers: [WIRELESS_NETWORK_EDITOR],
   template: `
-    <header><app-header [headerOptions]="headerOptions" /></header>
-    <ion-content>
+    <header id="bandwidth-usage-page-header"><app-header [headerOptions]="headerOptions" /></header>
+    <ion-content id="bandwidth-usage-page-content">
       <app-toggle-block
+        id="networks-options-bandwidth-limiting-toggle"
         data-testid="networks-options-bandwidth-limiting-toggle"
         label="network-bandwidth-usage.toggle-title"
         descriptiveLabel="network-bandwidth-usage.toggle-description"

@@ -24,8 +24,8 @@ import { PAGE_PARTS } from '../../blocks/page-parts';
   imports: [PAGE_PARTS, EmptyStateComponent, IonButton, StaticFieldComponent],
   providers: [WIRELESS_NETWORK_EDITOR],
   template: `
-    <header><app-header [headerOptions]="headerOptions" /></header>
-    <ion-content>
+    <header id="network-effective-policy-page-header"><app-header [headerOptions]="headerOptions" /></header>
+    <ion-content id="network-effective-policy-page-content">
       @if (effectivePolicyData; as data) {
         @if (readonly) {
           <app-static-field label="policies.label-controlled-by" [text]="data.name" />

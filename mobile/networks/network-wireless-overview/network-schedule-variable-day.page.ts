@@ -17,8 +17,8 @@ import { NetworkPartPageBase } from '../network-part-page-base';
   imports: [PAGE_PARTS, ScheduleDayDetailsComponent],
   providers: [WIRELESS_NETWORK_EDITOR],
   template: `
-    <header><app-header [headerOptions]="headerOptions" /></header>
-    <ion-content>
+    <header id="network-schedule-variable-page-page-header"><app-header [headerOptions]="headerOptions" /></header>
+    <ion-content id="network-schedule-variable-page-page-content">
       <app-schedule-day-details
         [daySchedule]="dayScheduleData"
         [selectedDay]="day"

@@ -21,7 +21,7 @@ import { NetworkPartPageBase } from '../network-part-page-base';
     <header id="network-schedule-page-header">
       <app-header [headerOptions]="headerOptions" [editionStatus]="{ isEdited: !isDaysValid, isValid: isDaysValid }" />
     </header>
-    <ion-content>
+    <ion-content id="network-schedule-page-content">
       <app-schedule-selector
         [schedule]="schedule"
         [showToggle]="true"

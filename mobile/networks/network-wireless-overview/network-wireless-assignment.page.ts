@@ -19,8 +19,8 @@ import { NetworkPartPageBase } from '../network-part-page-base';
   providers: [WIRELESS_NETWORK_EDITOR],
   styleUrl: '../network-editor.scss',
   template: `
-    <header><app-header [headerOptions]="headerOptions" /></header>
-    <ion-content>
+    <header id="network-wireless-assignment-page-header"><app-header [headerOptions]="headerOptions" /></header>
+    <ion-content id="network-wireless-assignment-page-content">
       @if (!network.isBroadcastOnAllBoundApsOnAllBands) {
         <app-warning-row text="device-details.radio.access-points-specific-radio-config-warning" />
       }
