@@ -24,6 +24,8 @@ export interface HeaderOptions {
   onDiscardChanges?: () => void;
   /** Test ID of the close button. */
   closeTestId?: string;
+  /** ID of the button that opens the menu. */
+  menuButtonId?: string;
 }
 
 export interface EditionStatus {

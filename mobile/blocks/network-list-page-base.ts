@@ -41,6 +41,7 @@ export abstract class NetworkListPageBase {
       headerTitleKey: 'networks-list.title',
       backButtonDefaultHref: this.getPath('home'),
       hasAlertsButton: true,
+      menuButtonId: 'network-list-menu-button',
       moreMenuOptions: { canShowOptions: true, menuItems: this.getMoreActions() },
     };
   }
