@@ -11,6 +11,7 @@ import { TranslatePipe } from '@ngx-translate/core';
       <button
         type="button"
         class="plain-row {{ shown.severity.getColorClass() }}"
+        id="link-show-details-linkAlerts"
         (click)="showDetailsClick.emit(shown)"
       >
         <i

@@ -20,14 +20,14 @@ import { DomainPolicyEditForm } from './domain-policy-edit-form';
   imports: [PAGE_PARTS, PolicyDetailsContentComponent],
   providers: [DependenciesService, EditionStateService, PolicyFormEditService, SelectedPolicyService],
   template: `
-    <header>
+    <header id="policy-details-page-header">
       <app-header
         [headerOptions]="headerOptions"
         [editionStatus]="edition.editionStatus()"
         (applyChanges)="edition.onFormSubmit()"
       />
     </header>
-    <ion-content>
+    <ion-content id="policy-details-page-content">
       @if (edition.isInitialized) {
         <app-policy-details-content [editForm]="edition.formEditable" [config]="{ canDisable: false }" />
       } @else {

@@ -14,8 +14,8 @@ import { domainPath } from './domain-policies';
   selector: 'app-domain-policy-list',
   imports: [PAGE_PARTS, PolicyListContentComponent, UpdateRequiredComponent],
   template: `
-    <header><app-header [headerOptions]="headerOptions" /></header>
-    <ion-content>
+    <header id="policy-list-page-header"><app-header [headerOptions]="headerOptions" /></header>
+    <ion-content id="policy-list-page-content">
       @if (!container) {
         <app-pending-state [loadState]="loadState" />
       } @else if (container.isApiVersionIncompatible) {

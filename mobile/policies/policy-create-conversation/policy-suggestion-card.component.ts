@@ -112,10 +112,13 @@ export class PolicySuggestionCardComponent {
   protected async confirmRemoval(policy: Policy) {
     const texts = 'policies.details.delete-policy-dialog';
     const policyName = { text: PolicyDisplayText.getName(policy, this.translateService), isEntityName: true };
-    const message = { textTemplate: `${texts}.description`, replace: { policyName } };
-    if (
-      await askPopup(this.popoverController, { title: `${texts}.title`, message, confirmKey: `${texts}.accept-button` })
-    )
-      this.removePolicy.emit(policy);
+    const isConfirmed = await askPopup(this.popoverController, {
+      title: `${texts}.title`,
+      message: { textTemplate: `${texts}.description`, replace: { policyName } },
+      confirmKey: `${texts}.accept-button`,
+      confirmId: 'button-confirm',
+      cancelId: 'button-cancel',
+    });
+    if (isConfirmed) this.removePolicy.emit(policy);
   }
 }

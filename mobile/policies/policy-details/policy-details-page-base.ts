@@ -109,6 +109,8 @@ export abstract class PolicyDetailsPageBase implements OnInit, OnDestroy {
         replace: { policyName: { text: policyName, isEntityName: true } },
       },
       confirmKey: `${texts}.accept-button`,
+      confirmId: 'button-confirm',
+      cancelId: 'button-cancel',
       isFinal: true,
     });
     if (isConfirmed) await this.performDelete(policy);

@@ -16,14 +16,14 @@ import { PolicyDetailsPageBase } from './policy-details-page-base';
   providers: [POLICY_EDITOR],
   template: `
     @if (edition.isInitialized) {
-      <header>
+      <header id="policy-details-page-header">
         <app-header
           [headerOptions]="headerOptions"
           [editionStatus]="edition.editionStatus()"
           (applyChanges)="edition.onFormSubmit()"
         />
       </header>
-      <ion-content
+      <ion-content id="policy-details-page-content"
         ><app-policy-details-content [editForm]="edition.formEditable" [config]="{ canDisable: true }"
       /></ion-content>
     }

@@ -20,7 +20,7 @@ import { PolicyListPageBase } from './policy-list-page-base';
   selector: 'app-policy-list',
   imports: [PAGE_PARTS, PolicyListContentComponent, SubBannerComponent, UpdateRequiredComponent],
   template: `
-    <header>
+    <header id="policy-list-page-header">
       <app-header
         [headerOptions]="headerOptions"
         [editionStatus]="{ isEdited: policyOrderChanged, isValid: true }"
@@ -30,7 +30,7 @@ import { PolicyListPageBase } from './policy-list-page-base';
         <app-sub-banner [label]="filter.label" />
       }
     </header>
-    <ion-content>
+    <ion-content id="policy-list-page-content">
       @if (!container) {
         <app-pending-state [loadState]="loadState" />
       } @else if (container.isApiVersionIncompatible) {

@@ -177,6 +177,8 @@ export class ScheduleIdentificationPage implements OnDestroy {
       },
       warningMessage: schedule.referencingPolicies.length ? `${texts}.warning-referenced-policies` : undefined,
       confirmKey: `${texts}.accept-button`,
+      confirmId: 'button-confirm',
+      cancelId: 'button-cancel',
       isFinal: true,
     });
     if (isConfirmed) this.delete(schedule);
