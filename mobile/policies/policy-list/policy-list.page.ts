@@ -26,7 +26,7 @@ import { PolicyListPageBase } from './policy-list-page-base';
         [editionStatus]="{ isEdited: policyOrderChanged, isValid: true }"
         (applyChanges)="applyChanges()"
       />
-      @if (filter) {
+      @if (filter && !container?.isApiVersionIncompatible) {
         <app-sub-banner [label]="filter.label" />
       }
     </header>
