@@ -58,7 +58,7 @@ test("a schedule that can't be saved stays open with its input, and a user with 
   signIn,
   expectProblem,
 }) => {
-  expectProblem(/500|ERR_|[Ff]ailed/);
+  expectProblem(/500|ERR_|[Ff]ailed|connection lost/);
   const address = '/site/harbour-hotel/policies/schedules/schedule-details/night';
   await signIn('owner@demo.example', `${address}/schedule-variable-day`);
   await schedule(page).getByLabel('Name').fill('Quiet hours');
@@ -70,6 +70,14 @@ test("a schedule that can't be saved stays open with its input, and a user with 
   await done(page).click();
   await expect(list(page).getByText('Quiet hours'), 'it is there, though no answer has come').toBeVisible();
   cloud.faults.list = [];
+
+  await list(page).getByText('Quiet hours').click();
+  await expect(schedule(page).getByLabel('Name')).toHaveValue('Quiet hours');
+  cloud.phone.change({ isOnline: false });
+  await back(page);
+  await list(page).getByText('Quiet hours').click();
+  await expect(schedule(page).getByLabel('Name'), 'opens without a connection').toHaveValue('Quiet hours');
+  cloud.phone.change({ isOnline: true });
 
   await signIn('viewer@demo.example', address);
   await expect(schedule(page).getByLabel('Name')).toHaveValue('Quiet hours');

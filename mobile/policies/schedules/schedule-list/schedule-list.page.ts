@@ -73,7 +73,7 @@ export class ScheduleListPage {
   });
 
   ionViewWillEnter() {
-    if (this.schedules) this.schedulesDatasource.forceRefresh();
+    if (this.schedules) this.schedulesDatasource.forceRefresh(false);
   }
 
   protected open(id: string) {
