@@ -76,6 +76,26 @@ for (const { editor, path, edit } of [
     expect(new URL(page.url()).pathname, 'the next page stays open').toBe(pathname);
   });
 
+test("going back while the result of creating a policy is unknown doesn't open the steps again", async ({
+  page,
+  cloud,
+  signIn,
+}) => {
+  await signIn('owner@demo.example', `${HOTEL}/policies/policy-create`);
+  await shown(page, 'app-policy-type').getByText('Applications').click();
+  await shown(page, 'app-policy-type').getByText('Continue').click();
+  await shown(page, 'app-policy-rule').getByText('Continue').click();
+  const lastStep = shown(page, 'app-policy-applicability');
+  await lastStep.getByLabel('Name').fill('No games');
+  await loseResponse(page, cloud, 'PUT', () => lastStep.getByRole('button', { name: 'Create policy' }).click());
+  await expect(lastStep.locator('ion-back-button')).toHaveCount(0);
+  await page.goBack();
+  await expect(shown(page, 'app-policy-list')).toBeVisible();
+  cloud.phone.change({ isOnline: true });
+  await expect(page.getByText(APPLIED)).toBeVisible();
+  await expect(shown(page, 'app-policy-list').getByText('No games')).toBeVisible();
+});
+
 test('without a connection nothing new is sent, and what was sent before is made once', async ({
   page,
   cloud,

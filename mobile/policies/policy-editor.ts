@@ -49,9 +49,12 @@ export const policySelectedGuard: CanActivateFn = (route, state) =>
 
 /**
  * Guard for the steps of creating a policy. Redirects to the list of policies if the user goes back to a step after the
- * policy has been created.
+ * policy has been sent.
  */
 export const policyNotCreatedGuard = redirectIfFinished(
-  route => POLICY_EDITOR.getInjector(route).get(PolicyFormEditService).isInitialized,
+  route => {
+    const edition = POLICY_EDITOR.getInjector(route).get(PolicyFormEditService);
+    return edition.isInitialized && !edition.editionStatus().isSaving;
+  },
   () => injectSitePath('tabs', 'policies'),
 );

@@ -26,7 +26,7 @@ import { PolicyCreateStepComponent } from './step.component';
       title="policies.create.applicability.title"
       description="policies.create.applicability.description"
       nextText="policies.create.button-create"
-      [backTo]="parentAddress"
+      [backTo]="edition.editionStatus().isSaving ? '' : parentAddress"
       [isReady]="edition.isInitialized"
       [loadState]="loadState"
       [canContinue]="edition.editionStatus().isValid && !edition.editionStatus().isSaving"
