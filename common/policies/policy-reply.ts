@@ -50,6 +50,7 @@ export interface PolicyBody extends PolicyRuleBody, NamedRecord {
   action?: string;
   policyType?: string;
   scheduleId?: string;
+  clientMacAddresses?: string[];
   wiredNetworkIds?: string[];
   destinationWiredNetworkIds?: string[];
 }
@@ -58,7 +59,6 @@ export interface PolicyReply extends PolicyBody {
   displayedPriority?: number;
   status?: string;
   networkIds?: string[];
-  clientMacAddresses?: string[];
   /** The ports of a rule that an older version created. */
   protocol?: string;
   sourcePortRangeStart?: number;

@@ -173,6 +173,8 @@ export class Policy extends NamedEntity {
       action: this.action.getApiId() as string,
       scheduleId: this.schedule?.id,
       sourceRuleType: this.sourceRuleType.getApiId() as string | undefined,
+      // only for new policies: stored ones keep their value, because no page changes it
+      clientMacAddresses: [],
       ...this.policyConfig?.prepareData(),
     };
   }
