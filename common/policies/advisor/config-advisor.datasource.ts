@@ -49,6 +49,9 @@ export class ConfigAdvisorDatasource extends RestDatasource<ConfigAdvisorConvers
   }
 
   protected override newResponseType(body: unknown) {
-    return new ConfigAdvisorConversation((body as ConversationReply | null) ?? undefined, this.common);
+    const reply = body as ConversationReply | null;
+    // such a response would delete the displayed conversation, including the user's prompt
+    if (!reply?.exchanges) throw new Error('The response contains no exchanges');
+    return new ConfigAdvisorConversation(reply, this.common);
   }
 }
