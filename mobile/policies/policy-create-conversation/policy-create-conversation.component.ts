@@ -64,9 +64,10 @@ export class PolicyCreateConversationComponent {
 
   constructor() {
     effect(() => {
-      // runs when the prompt is sent and again when the response arrives
-      if (this.configAdvisorService.exchanges().length)
-        untracked(() => requestAnimationFrame(() => void this.content().scrollToBottom(500)));
+      // runs when the prompt is sent and when the advisor has finished, but not at each poll in between
+      this.configAdvisorService.isProcessing();
+      if (untracked(this.configAdvisorService.exchanges).length)
+        requestAnimationFrame(() => void this.content().scrollToBottom(500));
     });
   }
 
