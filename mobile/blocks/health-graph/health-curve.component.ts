@@ -90,11 +90,8 @@ export class HealthCurveComponent {
     const newest = health.at(-1)?.time ?? 0;
     return Math.max(newest - DAY_MS, health[0]?.time ?? 0);
   });
-  private readonly span = computed(
-    () =>
-      Math.max((this.data().health.at(-1)?.time ?? 0) - this.start(), this.data().samplesPeriodMs, 1) +
-      this.data().samplesPeriodMs,
-  );
+  /** Always one day, also for a new site: its curve ends before the right edge. */
+  private readonly span = computed(() => DAY_MS + this.data().samplesPeriodMs);
 
   /** The SVG path of the curve. Missing samples interrupt it. */
   protected readonly curve = computed(() => {
