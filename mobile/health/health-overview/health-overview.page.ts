@@ -107,7 +107,7 @@ export class HealthOverviewPage extends SystemHealthPageBase {
 
   /**
    * Moves the box with the details below the selected time in the chart. If this time is near the edge of the visible
-   * part, the box is moved inwards, so that it isn't cut off.
+   * part, the box is moved inwards, so that it isn't cut off, and its text is aligned to that edge.
    */
   protected moveBox({ x }: { x: number }) {
     setTimeout(() => {
@@ -118,7 +118,10 @@ export class HealthOverviewPage extends SystemHealthPageBase {
       // allow a small margin, because a tap at the edge may select a time just outside the visible part
       const isTimeVisible = x >= scrollLeft - BOX_MARGIN && x <= scrollLeft + clientWidth + BOX_MARGIN;
       const [start, end] = isTimeVisible ? [scrollLeft, scrollLeft + clientWidth] : [0, scrollWidth];
-      box.style.marginInlineStart = `${Math.max(start + BOX_MARGIN, Math.min(x - box.offsetWidth / 2 + 12, end - box.offsetWidth - BOX_MARGIN))}px`;
+      const centred = x - box.offsetWidth / 2 + 12;
+      const position = Math.max(start + BOX_MARGIN, Math.min(centred, end - box.offsetWidth - BOX_MARGIN));
+      box.style.marginInlineStart = `${position}px`;
+      box.style.textAlign = position === centred ? 'center' : position > centred ? 'start' : 'end';
     });
   }
 
