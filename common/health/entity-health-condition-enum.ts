@@ -15,6 +15,10 @@ interface ConditionRecord extends EnumRecord, Partial<Explanation> {
 }
 
 const PREFIX = 'entity-health-condition-enum';
+const POOR_CLIENTS_OF_NETWORK = {
+  causes: `${PREFIX}.POOR_CLIENTS_HEALTH.causes-network`,
+  solutions: `${PREFIX}.POOR_CLIENTS_HEALTH.solutions-network`,
+};
 
 /** The problems that an entity can have. The translations of `causes` and `solutions` are lists of sentences. */
 export class EntityHealthConditionEnum extends EnumBase<ConditionRecord> {
@@ -62,10 +66,8 @@ export class EntityHealthConditionEnum extends EnumBase<ConditionRecord> {
         causes: `${PREFIX}.POOR_CLIENTS_HEALTH.causes-device`,
         solutions: `${PREFIX}.POOR_CLIENTS_HEALTH.solutions-device`,
       },
-      [HealthEntityKindEnum.NETWORK]: {
-        causes: `${PREFIX}.POOR_CLIENTS_HEALTH.causes-network`,
-        solutions: `${PREFIX}.POOR_CLIENTS_HEALTH.solutions-network`,
-      },
+      [HealthEntityKindEnum.NETWORK]: POOR_CLIENTS_OF_NETWORK,
+      [HealthEntityKindEnum.LAN]: POOR_CLIENTS_OF_NETWORK,
     },
   });
   static readonly UPLINK_FAULT = this.addMember({ apiId: ApiHealthCondition.UplinkFault, ...texts('UPLINK_FAULT') });

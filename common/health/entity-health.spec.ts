@@ -20,14 +20,16 @@ describe('EntityHealth', () => {
   });
 
   it('has causes and solutions for every condition', () => {
-    const { DEVICE, NETWORK, SITE } = HealthEntityKindEnum;
+    const { DEVICE, LAN, NETWORK, SITE } = HealthEntityKindEnum;
     const textOf = (key: string) =>
       key.split('.').reduce<unknown>((node, name) => (node as Record<string, unknown>)?.[name], texts);
     for (const member of EntityHealthConditionEnum.members.filter(one => one !== EntityHealthConditionEnum.UNKNOWN)) {
       for (const key of [
         member.getCauses(DEVICE),
+        member.getCauses(LAN),
         member.getCauses(NETWORK),
         member.getSolutions(DEVICE),
+        member.getSolutions(LAN),
         member.getSolutions(NETWORK),
       ]) {
         expect([key, Array.isArray(textOf(key))]).toEqual([key, true]);
