@@ -79,7 +79,7 @@ export class AlertSoftwareUpdateComponent {
 
   protected readonly banner = computed((): FormattedText | undefined => {
     const { isActive, maintenanceInfo } = this.alert();
-    if (!isActive || !maintenanceInfo) return undefined;
+    if (!isActive || !maintenanceInfo?.isInstallationPlanned) return undefined;
     this.language();
     return {
       textTemplate: `alert-details.software-update.${maintenanceInfo.hasBeenRescheduled ? 'update-rescheduled' : 'automatic-update'}-banner-message`,
