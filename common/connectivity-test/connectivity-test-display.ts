@@ -113,10 +113,10 @@ export class DeviceConnectivityTestDisplay {
         value: failure.endsWith('no-response') ? test.dnsServer : address,
       });
 
+    const isPinging = state === ConnectivityTestStepEnum.PING || ping?.state === PingStateEnum.RUNNING;
     if (ping?.state === PingStateEnum.COMPLETE) this.reachability = this.describePing(ping);
-    else if (this.inProgress && (state === ConnectivityTestStepEnum.PING || ping?.state === PingStateEnum.RUNNING)) {
+    else if (this.inProgress && isPinging && ping?.state !== PingStateEnum.ABORT_ERROR)
       this.reachability = { label: `${TEXTS}.reachability-in-progress`, state: `${TEXTS}.state-in-progress` };
-    }
     const isAnalysing =
       state === ConnectivityTestStepEnum.TRACEROUTE || traceroute?.state === TracerouteStateEnum.RUNNING;
     const hasAnalysed =

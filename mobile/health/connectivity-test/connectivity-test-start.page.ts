@@ -129,7 +129,7 @@ export class ConnectivityTestStartPage {
   private setSources(inventory: Inventory, deviceStackList: readonly DeviceStack[]) {
     const devices = inventory
       .getSortedEntities()
-      .filter(({ capabilities, statusInfo }) => capabilities.canShowNetworkDiagnostics() && statusInfo.isUp);
+      .filter(({ capabilities }) => capabilities.canShowNetworkDiagnostics());
     const stacks = deviceStackList.filter(({ statusInfo }) => statusInfo.isActive);
     this.sources = [
       ...devices.map(device => ({ entity: device, target: { deviceId: device.id } })),
@@ -137,7 +137,8 @@ export class ConnectivityTestStartPage {
     ]
       .sort((a, b) => compareByName(a.entity, b.entity))
       .map(({ entity, target }) => ({ id: entity.id, value: entity.getName(), target }));
-    const chosen = this.sources.find(({ id }) => id === this.deviceEntityId) ?? this.sources[0];
+    // if the given device can't run the test, the user has to select another one
+    const chosen = this.deviceEntityId ? this.sources.find(({ id }) => id === this.deviceEntityId) : this.sources[0];
     this.form.controls.sourceDevice.setValue(chosen?.id ?? '');
   }
 }

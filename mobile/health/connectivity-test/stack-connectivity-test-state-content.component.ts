@@ -36,7 +36,9 @@ const { UNKNOWN, POOR, FAIR, GOOD } = ConnectivityResultSeverityEnum;
         [isLong]="stack.showLongTestWarning"
       />
       @for (member of stack.memberDisplayList; track member.test.deviceId) {
-        <h3 class="member">{{ getTitle(member) }}</h3>
+        @if (!member.inProgress || member.reachability || member.pathAnalysis) {
+          <h3 class="member">{{ getTitle(member) }}</h3>
+        }
         @if (member.inProgress) {
           <app-device-connectivity-test-steps [display]="member" />
         } @else {
