@@ -69,7 +69,7 @@ export class ApplicationsPage {
   protected filterList: SelectItem[] = [ALL_NETWORKS];
   /** The name of a network, or `ALL_NETWORKS_FILTER`. */
   protected selectedFilter = injectNavigationState<ApplicationsNavigationState>().networkSsid ?? ALL_NETWORKS_FILTER;
-  protected isApplicationCategorizationEnabled = true;
+  protected isApplicationCategorizationEnabled = false;
   protected totalDataTransferred = new DataSize();
   protected totalDataDownloaded = new DataSize();
   protected totalDataUploaded = new DataSize();
