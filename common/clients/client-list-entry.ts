@@ -1,6 +1,7 @@
 import { ApplicationCategoryEnum } from '@common/applications/application-category-enum';
 import { DataSize } from '@common/core/data-size';
 import { Duration } from '@common/core/duration';
+import { ifPresent } from '@common/core/records';
 import { readName } from '@common/core/texts';
 import { Throughput } from '@common/core/throughput';
 import { BandEnum } from '@common/devices/band-enum';
@@ -57,7 +58,7 @@ export class ClientListEntry extends ClientBase {
   readonly deviceId?: string;
   readonly deviceName?: string;
   /** How long the client has been connected or disconnected. */
-  readonly duration: Duration;
+  readonly duration?: Duration;
   readonly downloadThroughput: Throughput;
   readonly uploadThroughput: Throughput;
   readonly totalDataTransferred: DataSize;
@@ -80,7 +81,10 @@ export class ClientListEntry extends ClientBase {
     super(reply);
     this.deviceId = reply.deviceId;
     this.deviceName = readName(reply.deviceName);
-    this.duration = new Duration(reply.stateDurationInSeconds ?? reply.connectionDurationInSeconds ?? 0);
+    this.duration = ifPresent(
+      reply.stateDurationInSeconds ?? reply.connectionDurationInSeconds,
+      seconds => new Duration(seconds),
+    );
     this.downloadThroughput = new Throughput(reply.downstreamThroughputInBitsPerSecond ?? 0);
     this.uploadThroughput = new Throughput(reply.upstreamThroughputInBitsPerSecond ?? 0);
     this.totalDataTransferred = new DataSize(

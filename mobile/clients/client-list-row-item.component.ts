@@ -36,12 +36,12 @@ import { TranslatePipe } from '@ngx-translate/core';
         <i aria-hidden="true" [class]="one.type?.getIcon()"></i>
         <span class="texts">
           <span class="name">{{ one.name }}</span>
-          @if (one.duration.getDurationInSecond()) {
+          @if (one.duration; as duration) {
             <span class="detail"
               >{{
                 (one.isOnline ? 'clients-list.text-duration.connected' : 'clients-list.text-duration.disconnected')
                   | translate
-              }}&nbsp;{{ one.duration.getFormattedStrEx(true) }}</span
+              }}&nbsp;{{ duration.getFormattedStrEx(true) }}</span
             >
           }
         </span>
