@@ -158,19 +158,16 @@ export abstract class NetworkEditServiceBase<Network extends WiredNetworkEntity 
   }
 
   /**
-   * The stored subnet. The list of reserved subnets may contain it, but the user can select it again. Undefined for a
-   * new network, and if another network has taken the subnet while this network didn't use it.
+   * The stored subnet. The user can select it again, although the list of reserved subnets may contain it. Undefined for
+   * a new network, and if another network has taken the subnet while this network didn't use it.
    */
   get ownSubnet() {
     const { id, dhcpScope } = this.originalNetwork;
     const subnet = id ? dhcpScope?.network : undefined;
+    if (!subnet || this.hasScope(this.originalNetwork)) return subnet;
     const container = this.networkService.getCachedWiredNetworkContainer();
-    const isTaken =
-      !!subnet &&
-      !!container &&
-      !this.hasScope(this.originalNetwork) &&
-      networksOf(container).some(other => other.id !== id && other.dhcpScope?.network.isSameNetwork(subnet));
-    return isTaken ? undefined : subnet;
+    const others = container ? networksOf(container).filter(other => other.id !== id) : [];
+    return others.some(other => other.dhcpScope?.network.isSameNetwork(subnet)) ? undefined : subnet;
   }
 
   hasChanges() {

@@ -226,7 +226,7 @@ describe('The services of the networks', () => {
     const staff = { ...STAFF, dhcpScope: scope(taken) };
     answerNetworks({ elements: [{ ...OFFICE, wirelessNetworks: [staff] }, TILLS] });
     wired.initNetwork(id).subscribe();
-    // a network that uses its subnet keeps it in any case: the subnet is then listed twice, which is an error of its own
+    // if both networks use the subnet, the list of reserved subnets contains it twice, and the form finds the conflict
     expect(wired.ownSubnet?.getIpAddress()).toBe(subnet);
   });
 
