@@ -666,6 +666,8 @@ test("a subnet that couldn't be saved is offered again, but never replaces a new
   await subnet.fill('10.12.70.0');
   await back(page);
   await expect(notSaved).toBeVisible();
+  // another user changes something else in the same network
+  management.settings.wiredNetworkName = 'Office';
   await open();
   await expect(subnet).toHaveValue('10.12.70.0');
   await back(page);

@@ -111,10 +111,12 @@ describe('CaptivePortalService', () => {
       editor['saveOnLeave'].run();
     };
     const welcomeOf = () => open().page.welcomeMsgText;
-    typeAndLeave('Hi');
     answers.error(new Error('offline'));
+    typeAndLeave('Hi');
     await vi.waitFor(() => expect(welcomeOf()).toBe('Hi'));
     expect(open('Theirs').page.welcomeMsgText).toBe('Theirs');
+    typeAndLeave('Hi');
+    await vi.waitFor(() => expect(welcomeOf()).toBe('Hi'));
     TestBed.inject(SelectedSiteService).setSelected({ id: 'harbour' });
     expect(welcomeOf()).toBe('Ahoy');
     TestBed.inject(SelectedSiteService).setSelected({ id: 'hotel' });

@@ -42,7 +42,7 @@ export class CaptivePortalService {
    */
   setGuestPortalSettings(stored: GuestPortalSettings, shownType: GuestPortalTypeEnum) {
     const edited = this.edit(stored, shownType);
-    this.edited = { ...edited, settings: this.saveOnLeave.resume(edited.settings) };
+    this.edited = { ...edited, settings: this.saveOnLeave.resume(edited.settings, 'guestPortalType') };
     return this.edited.settings;
   }
 

@@ -1,5 +1,6 @@
 import { TestBed } from '@angular/core/testing';
-import { copyToEdit } from '@common/backend/copy-to-edit';
+import { bodyOf, copyToEdit, originalBodyOf } from '@common/backend/copy-to-edit';
+import { mergeChanges } from '@common/backend/merge-changes';
 import { NotificationDisplayService } from '@common/backend/notification-display.service';
 import { SecurityService } from '@common/backend/security.service';
 import { SelectedSiteService } from '@common/backend/selected-entities';
@@ -10,7 +11,9 @@ import { SaveOnLeave } from './save-on-leave';
 
 describe('SaveOnLeave', () => {
   const open = () =>
-    TestBed.runInInjectionContext(() => new SaveOnLeave<{ address: string }>('addresses', () => undefined));
+    TestBed.runInInjectionContext(
+      () => new SaveOnLeave<{ id?: string; address: string }>('addresses', () => undefined),
+    );
 
   beforeEach(() => {
     TestBed.configureTestingModule({
@@ -37,15 +40,41 @@ describe('SaveOnLeave', () => {
     expect(open().latest).toBeUndefined();
   });
 
-  it('offers unsaved changes again with a message, until the record has been changed or the user undoes them', () => {
+  const stored = {
+    id: 'office',
+    kind: 'static',
+    address: '10.1.0.0',
+    dns: undefined as string | undefined,
+    ports: [{ id: '1', vlan: 1 }],
+  };
+  const ports = [{ id: '1', vlan: 7 }];
+  const refused = throwError(() => new Error('refused'));
+
+  it.each<['offered' | 'dropped', string, Partial<typeof stored>, number]>([
+    ['offered', 'nothing else has changed', {}, 1],
+    ['offered', 'another user has changed other settings', { ports }, 1],
+    ['dropped', 'another user has changed the same setting', { address: '10.3.0.0' }, 1],
+    ['dropped', 'another user has changed a setting that was empty', { dns: '10.3.0.2' }, 1],
+    ['dropped', 'another user has changed the kind of the settings', { kind: 'dynamic' }, 1],
+    ['dropped', 'they were saved after all', { address: '10.2.0.0', dns: '10.2.0.2', ports }, 0],
+  ])('after a failed save, the changes are %s if %s', (result, _, latest, messages) => {
+    const changes = { address: '10.2.0.0', dns: '10.2.0.2' };
+    open().send(Object.assign(copyToEdit(stored), changes), refused);
     const told = vi.spyOn(TestBed.inject(NotificationDisplayService), 'showNotification');
+    const current = { ...stored, ...latest };
+    const copy = open().resume(copyToEdit(current), 'kind');
+    expect(told).toHaveBeenCalledTimes(messages);
+    expect(!!open().latest).toBe(result === 'offered');
+    // the next save keeps the changes of the other user
+    expect(mergeChanges(current, originalBodyOf(copy), bodyOf(copy))).toEqual(
+      result === 'offered' ? { ...current, ...changes } : current,
+    );
+  });
+
+  it('hides the message about unsaved changes when the user undoes them', () => {
     const hidden = vi.spyOn(TestBed.inject(NotificationDisplayService), 'hideNotification');
-    const read = (address: string) => copyToEdit({ id: 'office', address });
-    const refused = throwError(() => new Error('refused'));
-    open().send(Object.assign(read('10.1.0.0'), { address: '10.2.0.0' }), refused);
-    expect([open().resume(read('10.1.0.0')).address, told.mock.calls.length]).toEqual(['10.2.0.0', 2]);
-    expect([open().resume(read('10.3.0.0')).address, told.mock.calls.length]).toEqual(['10.3.0.0', 2]);
-    open().send(read('10.1.0.0'), refused);
+    open().send(Object.assign(copyToEdit(stored), { address: '10.2.0.0' }), refused);
+    open().send(copyToEdit(stored), refused);
     expect([open().latest, hidden.mock.calls.length]).toEqual([undefined, 1]);
   });
 

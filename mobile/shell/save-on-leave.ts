@@ -2,6 +2,7 @@ import { DestroyRef, inject } from '@angular/core';
 import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
 import { ConnectivityIssueService } from '@common/backend/connectivity-issue.service';
 import { bodyOf, copyToEdit, isChanged, originalBodyOf, Sendable } from '@common/backend/copy-to-edit';
+import { includesChanges } from '@common/backend/merge-changes';
 import { NotificationDisplayService, NotificationSeverityEnum } from '@common/backend/notification-display.service';
 import { SelectedSiteService } from '@common/backend/selected-entities';
 import { describeError } from '@common/core/describe-error';
@@ -11,6 +12,8 @@ import { TranslateService } from '@ngx-translate/core';
 import { Observable } from 'rxjs';
 
 import { injectUnsaved } from './unsaved-changes';
+
+type JsonRecord = Record<string, unknown>;
 
 const NOT_SAVED = 'device-details.not-saved';
 
@@ -59,15 +62,26 @@ export class SaveOnLeave<T extends object> {
   }
 
   /**
-   * Returns the copy to edit when the user opens the pages: `latest`, or `current` if the record has been changed since,
-   * because old changes must not replace newer ones. `current` is a copy of the record. Read it from the server first:
-   * cached data may lack the changes of other users.
+   * Returns the copy to edit when the user opens the pages: `latest`, or `current` if another user has changed the same
+   * settings since, because old changes must not replace newer ones. `current` is a copy of the record. Read it from the
+   * server first: cached data may lack the changes of other users.
+   *
+   * Compares only the top-level keys that the user has changed, each as a whole, and `kindKey`: the key of the setting
+   * that determines which other settings apply, such as the type of a schedule.
    */
-  resume(current: T): T {
+  resume(current: T, kindKey?: string): T {
     const { latest } = this;
-    if (!latest || !deepEqual(originalBodyOf(latest), originalBodyOf(current))) return current;
-    if (latest === this.unsaved.value) this.reportUnsaved();
-    return copyToEdit(latest);
+    if (!latest) return current;
+    const [stored, before, after] = [originalBodyOf(current), originalBodyOf(latest), bodyOf(latest)] as JsonRecord[];
+    const isUntouched = Object.keys(after).every(
+      key => (key !== kindKey && deepEqual(before[key], after[key])) || deepEqual(before[key], stored[key]),
+    );
+    if (latest === this.unsaved.value) {
+      if (!isUntouched) this.discardUnsaved();
+      // the changes may have been saved after all, if only the response was lost
+      if (!includesChanges(stored, before, after)) this.reportUnsaved();
+    }
+    return isUntouched ? copyToEdit(latest) : current;
   }
 
   /**
