@@ -1,4 +1,4 @@
-import type { Locator } from '@playwright/test';
+import type { Locator, Page } from '@playwright/test';
 
 import type { Network } from '../cloud/model/network/network';
 import { back, done, expect, shown, test } from './journey';
@@ -35,26 +35,39 @@ test("an outage opens the operators' messages, and its end returns to the sites"
   await expect(page.locator('ion-toast'), 'no message about the outage stays').toHaveCount(0);
 });
 
-for (const { editor, path, edit, name } of [
+for (const { editor, path, edit, save = done, message } of [
   {
     editor: 'app-network-wired-overview',
     path: 'network/network-wired-overview/harbour-hotel-lan-cameras',
     edit: screen => screen.getByRole('textbox', { name: 'Name' }).fill('Doors'),
-    name: 'Doors',
+    message: "The changes to Doors weren't saved.",
   },
   {
     editor: 'app-threat-management-page',
     path: 'security/threat-management',
     edit: screen => screen.getByRole('radio', { name: 'No threat management' }).click(),
-    name: 'Threat Management',
+    message: "The changes to Threat Management weren't saved.",
   },
   {
     editor: 'app-wan-redundancy',
     path: 'network/wan-redundancy',
     edit: screen => screen.getByText('Active / active load balancing').click(),
-    name: 'WAN Redundancy',
+    message: "The changes to WAN Redundancy weren't saved.",
   },
-] as { editor: string; path: string; edit: (screen: Locator) => Promise<void>; name: string }[])
+  {
+    editor: 'app-administration-add-account',
+    path: 'administration/administration-add-account',
+    edit: screen => screen.getByRole('textbox', { name: 'Email' }).fill('night@desk.example'),
+    save: page => page.getByRole('button', { name: 'Add account' }),
+    message: "Your last change in Harbour Hotel wasn't applied. Please try again.",
+  },
+] as {
+  editor: string;
+  path: string;
+  edit: (screen: Locator) => Promise<void>;
+  save?: (page: Page) => Locator;
+  message: string;
+}[])
   test(`if an outage begins during a save, ${editor} closes and a message says that the changes are lost`, async ({
     page,
     cloud,
@@ -64,10 +77,14 @@ for (const { editor, path, edit, name } of [
     expectProblem(/503/);
     await signIn('owner@demo.example', `/site/harbour-hotel/${path}`);
     await edit(shown(page, editor));
-    cloud.faults.outage = {};
-    await done(page).click();
+    // the outage begins with the save: if a read failed earlier, the page would close before the user can tap
+    await page.route('**/api/**', route => {
+      if (route.request().method() !== 'GET') cloud.faults.outage = {};
+      return route.continue();
+    });
+    await save(page).click();
     await expect(page.getByRole('heading', { name: 'Temporarily Unavailable' })).toBeVisible();
-    await expect(page.getByText(`The changes to ${name} weren't saved.`)).toBeVisible();
+    await expect(page.getByText(message)).toBeVisible();
   });
 
 test('a start without a connection explains the missing data, and loads the sites when the connection is back', async ({

@@ -1,5 +1,17 @@
 import { inject, Injectable } from '@angular/core';
-import { defer, filter, finalize, first, merge, MonoTypeOperatorFunction, skip, Subject, tap, timer } from 'rxjs';
+import {
+  defer,
+  filter,
+  finalize,
+  first,
+  merge,
+  MonoTypeOperatorFunction,
+  skip,
+  Subject,
+  takeUntil,
+  tap,
+  timer,
+} from 'rxjs';
 
 import { ConnectivityIssueService } from './connectivity-issue.service';
 import { ConnectivityService, ConnectivityStatusEnum } from './connectivity.service';
@@ -10,6 +22,7 @@ import { UserSession } from './user-session';
 
 const { INFORMATION, WARNING, ERROR } = NotificationSeverityEnum;
 const REFUSED_KEY = 'global-common-errors.refused';
+const SYSTEM_ERROR_KEY = 'global-common-errors.unexpected-system-error';
 /**
  * If a write gets no response within this time, the connection is checked: the phone may not have noticed yet that it
  * is offline.
@@ -65,7 +78,7 @@ export class InterruptedWritesService {
             next: () =>
               isInterrupted && !this.hasFailed && isSignedIn() && this.report('applied', INFORMATION, siteOrBrand),
             error: (error: unknown) => {
-              if (!isInterrupted) return;
+              if (!isInterrupted) return this.reportInOutage(siteOrBrand);
               this.hasFailed = true;
               // a request that fails after the sign-out is reported as "access denied": hide this message, because the
               // write may have succeeded
@@ -85,6 +98,21 @@ export class InterruptedWritesService {
 
   reportWaiting() {
     this.report('waiting', WARNING);
+  }
+
+  /**
+   * If the failed write turns out to be the first sign of an outage, reports that the change wasn't applied: the outage
+   * page replaces the current page and hides the message about a system error.
+   */
+  private reportInOutage(siteOrBrand: string) {
+    this.connectionLost
+      .pipe(
+        first(),
+        // don't replace a more specific message of the caller
+        filter(() => this.notificationDisplayService.isVisible(SYSTEM_ERROR_KEY)),
+        takeUntil(timer(SLOW_RESPONSE_MS)),
+      )
+      .subscribe(() => this.report('not-applied', ERROR, siteOrBrand));
   }
 
   private report(text: string, severity: NotificationSeverityEnum, siteOrBrand = '') {

@@ -62,6 +62,11 @@ export class NotificationDisplayService {
     this.handleShowNotification(content);
   }
 
+  /** Whether the current message has this key. */
+  isVisible(key: string): boolean {
+    return this.latest?.messageKey === key;
+  }
+
   /** Hides the current message. With a key, only if the message has this key. */
   hideNotification(key?: string) {
     const latestKey = this.latest?.messageKey;
