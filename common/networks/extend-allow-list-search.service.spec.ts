@@ -147,7 +147,7 @@ describe('ExtendAllowListSearchService', () => {
       expect(showNotification).not.toHaveBeenCalled();
       const [[end, isExtended]] = commands();
       expect(isExtended).toBe(false);
-      end.flush(null, { status: 503, statusText: 'Busy' });
+      end.flush(null, { status: 409, statusText: 'Refused' });
       vi.advanceTimersByTime(5_000);
     }
     expect(showNotification.mock.lastCall?.[0]).toMatchObject({
@@ -194,7 +194,8 @@ describe('ExtendAllowListSearchService', () => {
     running.unsubscribe();
     const read = () => http.expectOne({ method: 'GET', url });
     for (let attempt = 0; attempt < 100; attempt++) {
-      read().error(new ProgressEvent('error'));
+      if (attempt % 2) read().error(new ProgressEvent('error'));
+      else read().flush(null, { status: 503, statusText: 'Outage' });
       vi.advanceTimersByTime(5_000);
     }
     end(read());

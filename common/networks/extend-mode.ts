@@ -43,15 +43,17 @@ export class ExtendMode {
 
   /**
    * Ends the extend mode. Only the first call has an effect. The network or port stays open to every client until a
-   * request succeeds. So this method retries until the server responds, however long that takes and even in the
-   * background, and several times if the server refuses the request.
+   * request succeeds. So this method retries until the server responds, however long that takes, even in the background
+   * and during an outage. If the server refuses the request, it retries several times.
    */
   end(): Observable<never> {
     if (this.hasEnded) return EMPTY;
     this.hasEnded = true;
     const retryWithoutResponse = retry<AllowList>({
       delay: (error: unknown) =>
-        error instanceof TimeoutError || isUnreachable(error) ? timer(RETRY_DELAY_MS) : throwError(() => error),
+        error instanceof TimeoutError || isUnreachable(error) || ConnectivityIssueService.isServiceUnavailable(error)
+          ? timer(RETRY_DELAY_MS)
+          : throwError(() => error),
     });
     const retryAfterRefusal = retry<AllowList>({
       count: RETRIES,
