@@ -1,3 +1,4 @@
+import { HttpErrorResponse } from '@angular/common/http';
 import { inject, Injectable } from '@angular/core';
 import { Logger } from '@common/core/logger';
 import {
@@ -59,6 +60,8 @@ export class ConnectivityService {
   protected isPaused = false;
   private readonly lastStatus = new BehaviorSubject(ConnectivityStatusEnum.ONLINE);
   private isCheckPending = false;
+  /** Whether the status is `OFFLINE` because of an outage. */
+  private isInOutage = false;
   /** Whether any response has arrived since the last health check began. */
   private hasReceivedResponse = false;
   private check?: Subscription;
@@ -104,15 +107,17 @@ export class ConnectivityService {
   }
 
   /**
-   * Returns an operator that fails like `requireConnection` if there is no connection, and with an `OfflineError` if the
-   * connection is lost before the source emits a value.
+   * Returns an operator that fails like `requireConnection` if there is no connection. If the connection is lost or an
+   * outage begins before the source emits a value, it fails with an `OfflineError` or a 503.
    */
   whileConnected<T>(): MonoTypeOperatorFunction<T> {
     const lost = this.requireConnection().pipe(
       switchMap(() => this.lastStatus),
       filter(status => status === ConnectivityStatusEnum.OFFLINE),
       map(() => {
-        throw new OfflineError();
+        throw this.isInOutage
+          ? new HttpErrorResponse({ status: HttpConstants.HTTP_STATUS_SERVICE_UNAVAILABLE })
+          : new OfflineError();
       }),
     );
     return work => race(work, lost);
@@ -135,6 +140,7 @@ export class ConnectivityService {
         this.resetConnectivityStatus(true);
         return;
       }
+      this.isInOutage = !!health;
       this.lastStatus.next(ConnectivityStatusEnum.OFFLINE);
       if (health) this.explainOutage(health);
       else this.showConnectivityLostNotification();

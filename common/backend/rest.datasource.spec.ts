@@ -14,6 +14,7 @@ import { IS_BACKGROUND, NOT_IDEMPOTENT } from './http-constants';
 import { NotificationDisplayService } from './notification-display.service';
 import { RequestDeniedError } from './request-denied-error';
 import { RestDatasource } from './rest.datasource';
+import { ServiceHealthStatus } from './service-health-status';
 import { UserSession } from './user-session';
 
 class Reply {
@@ -482,14 +483,18 @@ describe('RestDatasource', () => {
       expect(told).toEqual(['failed', 'failed']);
     });
 
-    it("doesn't send a queued save after the connection is lost", () => {
+    it.each([
+      ['the connection is lost', undefined, 'global-common-errors.offline'],
+      ['an outage begins', new ServiceHealthStatus({ status: 'maintenance' }), 'interrupted-write.not-applied'],
+    ])("doesn't send a queued save after %s, and gives the true reason", (_, health, reason) => {
+      vi.spyOn(TestBed.inject(HealthCheckDatasource), 'getOnce').mockReturnValue(of(health));
       datasource.update({ id: '1' }).subscribe();
       datasource.update({ id: '1' }).subscribe(outcome);
-      setStatus(ConnectivityStatusEnum.OFFLINE);
-      expect(told).toEqual([
+      TestBed.inject(ConnectivityService).verifyHealthStatus();
+      expect(told.filter(text => text !== 'portal-unreachable')).toEqual([
         'interrupted-write.waiting',
         'interrupted-write.waiting',
-        'global-common-errors.offline',
+        reason,
         'failed',
       ]);
       expect(http.match(() => true)).toHaveLength(1);
