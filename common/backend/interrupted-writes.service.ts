@@ -16,7 +16,7 @@ import {
 import { ConnectivityIssueService } from './connectivity-issue.service';
 import { ConnectivityService, ConnectivityStatusEnum } from './connectivity.service';
 import { HttpConstants } from './http-constants';
-import { hasNoResponse } from './lost-response';
+import { hasNoResponse, MAX_PROCESSING_MS } from './lost-response';
 import { NotificationDisplayService, NotificationSeverityEnum } from './notification-display.service';
 import { UserSession } from './user-session';
 
@@ -64,7 +64,7 @@ export class InterruptedWritesService {
         const { current } = this.userSession;
         const isSignedIn = () => current === this.userSession.current;
         let isInterrupted = false;
-        const monitoring = merge(this.connectionLost, timer(timeoutMs + SLOW_RESPONSE_MS))
+        const monitoring = merge(this.connectionLost, timer(timeoutMs + MAX_PROCESSING_MS + SLOW_RESPONSE_MS))
           .pipe(first())
           .subscribe(() => {
             isInterrupted = true;

@@ -500,6 +500,17 @@ describe('RestDatasource', () => {
       expect(http.match(() => true)).toHaveLength(1);
     });
 
+    it("doesn't call a slow response a lost connection", () => {
+      const healthy = new ServiceHealthStatus({ status: 'ok' });
+      vi.spyOn(TestBed.inject(HealthCheckDatasource), 'getOnce').mockReturnValue(of(healthy));
+      datasource.update(copyToEdit({ id: '1' })).subscribe(outcome);
+      vi.advanceTimersByTime(14_000);
+      http.expectOne(things).flush({ elements: [{ id: '1' }] });
+      vi.advanceTimersByTime(14_000);
+      http.expectOne({ method: 'PUT' }).flush({ id: '1' });
+      expect(told).toEqual(['done']);
+    });
+
     it.each([
       ['was created', [{ id: 'b', name: 'Mine' }], ['interrupted-write.applied', 'done']],
       ['was not created', [{ id: 'a', name: 'Mine' }], ['interrupted-write.not-applied', 'failed']],
