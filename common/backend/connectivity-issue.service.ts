@@ -13,6 +13,8 @@ import { RequestDeniedError } from './request-denied-error';
 export enum RequestErrorEnum {
   HOST_UNREACHABLE = 'HOST_UNREACHABLE',
   READ_FAILED = 'READ_FAILED',
+  /** The server has refused to start a search. */
+  SEARCH_REFUSED = 'SEARCH_REFUSED',
   ADD_FAILED = 'ADD_FAILED',
   UPDATE_FAILED = 'UPDATE_FAILED',
   /** The record to be changed has been removed meanwhile. */
@@ -76,12 +78,12 @@ export class ConnectivityIssueService {
     this.issues.next(issue);
   }
 
-  handleReadError(error: unknown) {
+  handleReadError(error: unknown, kind = RequestErrorEnum.READ_FAILED) {
     if (this.missing.observed && ConnectivityIssueService.isNotFoundError(error)) {
       this.missing.next();
       return throwError(() => error);
     }
-    return this.handleError(error, RequestErrorEnum.READ_FAILED);
+    return this.handleError(error, kind);
   }
 
   handleAddError(error: unknown) {
@@ -128,7 +130,7 @@ export class ConnectivityIssueService {
   private handleError(error: unknown, kind: RequestErrorEnum): Observable<never> {
     const fail = throwError(() => error);
     if (error instanceof RequestDeniedError || !this.verifyCommonError(error)) return fail;
-    const isRead = kind === RequestErrorEnum.READ_FAILED;
+    const isRead = [RequestErrorEnum.READ_FAILED, RequestErrorEnum.SEARCH_REFUSED].includes(kind);
     if (error instanceof OfflineError) this.connectivityIssueDetected(RequestErrorEnum.OFFLINE);
     else if (!isRead && hasNoResponse(error)) {
       ConnectivityIssueService.withoutResponse.add(error as object);

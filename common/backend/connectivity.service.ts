@@ -21,7 +21,11 @@ import { RequestNotSentError } from './captive-portal-response';
 import { ConnectivityIssueService, RequestErrorEnum } from './connectivity-issue.service';
 import { HealthCheckDatasource } from './health-check.datasource';
 import { HttpConstants } from './http-constants';
-import { NotificationDisplayService, NotificationSeverityEnum } from './notification-display.service';
+import {
+  NotificationDisplayService,
+  NotificationSeverityEnum,
+  READ_FAILED_MESSAGE,
+} from './notification-display.service';
 import { OfflineError } from './offline-error';
 import { ServiceHealthStatus } from './service-health-status';
 
@@ -217,6 +221,9 @@ export class ConnectivityService {
           showClose: true,
         });
         if (issue === RequestErrorEnum.SERVER_ERROR) this.verifyHealthStatus();
+        break;
+      case RequestErrorEnum.SEARCH_REFUSED:
+        this.notificationDisplayService.showNotification(READ_FAILED_MESSAGE);
         break;
       default:
         this.notificationDisplayService.showNotification({

@@ -2,8 +2,8 @@ import { provideHttpClient } from '@angular/common/http';
 import { HttpTestingController, provideHttpClientTesting, TestRequest } from '@angular/common/http/testing';
 import { inject, Injectable } from '@angular/core';
 import { TestBed } from '@angular/core/testing';
-import { ConnectivityIssueService, RequestErrorEnum } from '@common/backend/connectivity-issue.service';
-import { NotificationDisplayService } from '@common/backend/notification-display.service';
+import { ConnectivityService } from '@common/backend/connectivity.service';
+import { NotificationDisplayService, READ_FAILED_MESSAGE } from '@common/backend/notification-display.service';
 import { SecurityService } from '@common/backend/security.service';
 import { SelectedSiteService } from '@common/backend/selected-entities';
 import { OAuthTokens } from '@common/backend/token-storage';
@@ -205,10 +205,11 @@ describe('ExtendAllowListSearchService', () => {
   });
 
   it('shows a message if the server refuses to start the search', () => {
-    const messages = vi.spyOn(TestBed.inject(ConnectivityIssueService), 'connectivityIssueDetected');
+    TestBed.inject(ConnectivityService).initConnectivityService();
+    const messages = vi.spyOn(TestBed.inject(NotificationDisplayService), 'showNotification');
     answer('GET', {});
     http.expectOne({ method: 'PUT', url }).flush(null, { status: 409, statusText: 'Refused' });
-    expect([service.isSearching, messages.mock.calls]).toEqual([false, [[RequestErrorEnum.READ_FAILED]]]);
+    expect([service.isSearching, messages.mock.calls]).toEqual([false, [[READ_FAILED_MESSAGE]]]);
     commands();
   });
 

@@ -1,5 +1,5 @@
 import { inject, Injectable } from '@angular/core';
-import { ConnectivityIssueService } from '@common/backend/connectivity-issue.service';
+import { ConnectivityIssueService, RequestErrorEnum } from '@common/backend/connectivity-issue.service';
 import { NotificationDisplayService, NotificationSeverityEnum } from '@common/backend/notification-display.service';
 import type { QueryParams } from '@common/backend/rest.datasource';
 import { SecurityService } from '@common/backend/security.service';
@@ -207,7 +207,11 @@ export abstract class ExtendAllowListSearchService {
   private startExtendMode(allowList: AllowList): Observable<AllowList> {
     return this.allowListDatasource
       .setExtendMode(allowList, true, this.getOptions())
-      .pipe(catchError((error: unknown) => this.connectivityIssueService.handleReadError(error)));
+      .pipe(
+        catchError((error: unknown) =>
+          this.connectivityIssueService.handleReadError(error, RequestErrorEnum.SEARCH_REFUSED),
+        ),
+      );
   }
 
   /**

@@ -1,4 +1,5 @@
 import { Injectable } from '@angular/core';
+import { RequestErrorEnum } from '@common/backend/connectivity-issue.service';
 import { pollPeriodically } from '@common/backend/poll-periodically';
 import { REPORT_AFTER_CHECK } from '@common/backend/lost-response';
 import { replyOf } from '@common/backend/replies';
@@ -27,7 +28,9 @@ export class ExtendNetworkDatasource extends RestDatasource<ExtendNetworkRespons
 
   override update<R = ExtendNetworkResponse>(settings: ExtendNetworkSettings): Observable<R> {
     return super.update<ExtendNetworkReply>(settings, { kind: 'automatic' }).pipe(
-      catchError((error: unknown) => this.connectivityIssueService.handleReadError(error)),
+      catchError((error: unknown) =>
+        this.connectivityIssueService.handleReadError(error, RequestErrorEnum.SEARCH_REFUSED),
+      ),
       map(reply => new ExtendNetworkResponse(reply) as R),
     );
   }
