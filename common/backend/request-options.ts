@@ -26,6 +26,8 @@ export interface ReadOptions extends ScopeOptions {
    * Whether the request is independent of the current page. If access is denied (403), the user then isn't redirected.
    */
   isBackground?: boolean;
+  /** Whether a background request fails if access is denied (403). By default, it completes without a value. */
+  failsIfDenied?: boolean;
 }
 
 /** How to check whether a write succeeded if its response is lost. */

@@ -219,8 +219,9 @@ export class ResourceWriter<T> {
     isDoneBy?: (reply: unknown) => boolean,
   ): MonoTypeOperatorFunction<R> {
     const bound = this.userSession.bindToSession();
-    // check in the background: a 403 must not redirect the user, who may be on another page
-    if (check) return recoverLostResponse(() => bound(check({ siteId, isBackground: true }) as Observable<R>));
+    // a 403 must not redirect the user, who may be on another page. The check fails, because the result stays unknown
+    const readOptions = { siteId, isBackground: true, failsIfDenied: true };
+    if (check) return recoverLostResponse(() => bound(check(readOptions) as Observable<R>));
     const hasSucceeded = isDone
       ? (reply: unknown) => ifPresent(reply, body => isDone(this.resource.wrap(body))) ?? removesAccess
       : isDoneBy;

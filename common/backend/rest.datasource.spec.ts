@@ -2,7 +2,7 @@ import { HttpClient, provideHttpClient } from '@angular/common/http';
 import { HttpTestingController, provideHttpClientTesting } from '@angular/common/http/testing';
 import { Injectable } from '@angular/core';
 import { TestBed } from '@angular/core/testing';
-import { concat, EMPTY, NEVER, Observable, of } from 'rxjs';
+import { concat, EMPTY, filter, NEVER, Observable, of } from 'rxjs';
 
 import { ConfigService } from './config.service';
 import { ConnectivityIssueService, RequestErrorEnum } from './connectivity-issue.service';
@@ -393,6 +393,11 @@ describe('RestDatasource', () => {
 
   it.each<[string, () => Observable<unknown>, string[]]>([
     ['unknown', () => datasource.update({ id: '7' }), ['NO_RESPONSE', 'failed']],
+    [
+      'unknown',
+      () => datasource.executeAction({}, { check: options => datasource.getOnce(options).pipe(filter(() => false)) }),
+      ['NO_RESPONSE', 'failed'],
+    ],
     [
       'successful if it removes that access',
       () => datasource.delete({}, { isDone: () => false, removesAccess: true }),

@@ -11,6 +11,7 @@ import {
   distinctUntilChanged,
   filter,
   first,
+  identity,
   map,
   materialize,
   NEVER,
@@ -479,6 +480,7 @@ export abstract class RestDatasource<T> implements OnDestroy {
     handleError = false,
     retryCount = 0,
     isBackground = false,
+    failsIfDenied = false,
     ...options
   }: ReadOptions): Observable<T> {
     const context = this.readContext().set(RETRY_COUNT, retryCount).set(IS_BACKGROUND, isBackground);
@@ -496,6 +498,7 @@ export abstract class RestDatasource<T> implements OnDestroy {
         tap(data => updateCacheSubject && isCurrent() && this.cache.get(options).next(data)),
       );
     }).pipe(
+      failsIfDenied ? throwIfEmpty(() => new RequestDeniedError('Access denied')) : identity,
       catchError((error: HttpErrorResponse) => {
         const expected = options.ignoreNotFoundError && error.status === HttpConstants.HTTP_STATUS_NOT_FOUND;
         return handleError && !expected

@@ -1,6 +1,6 @@
 import { Injectable } from '@angular/core';
 import { ConnectivityIssueService } from '@common/backend/connectivity-issue.service';
-import { RestDatasource } from '@common/backend/rest.datasource';
+import { ReadOptions, RestDatasource } from '@common/backend/rest.datasource';
 import { ApiTakeoverAction } from '@common/wire/sites';
 import { catchError, ignoreElements, Observable, of, throwError } from 'rxjs';
 
@@ -26,7 +26,7 @@ export class YorbTakeoverDatasource extends RestDatasource<YorbTakeoverContainer
       {
         action,
         isIdempotent: false,
-        check: () => this.checkIfAnswered(),
+        check: options => this.checkIfAnswered(options),
         // show no error message for a 404: the caller informs the user that the takeover request no longer exists
         processError: error => !ConnectivityIssueService.isNotFoundError(error),
       },
@@ -36,8 +36,8 @@ export class YorbTakeoverDatasource extends RestDatasource<YorbTakeoverContainer
   /**
    * After a lost response, checks whether the user's answer has arrived. If so, the takeover request no longer exists.
    */
-  private checkIfAnswered() {
-    return this.getOnce({ isBackground: true }).pipe(
+  private checkIfAnswered(options: ReadOptions) {
+    return this.getOnce(options).pipe(
       ignoreElements(),
       catchError((error: unknown) =>
         ConnectivityIssueService.isNotFoundError(error) ? of(undefined) : throwError(() => error),
