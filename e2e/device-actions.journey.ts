@@ -166,6 +166,7 @@ test('an access point gets its own radio settings, which are saved automatically
 
 test("the topology shows how devices are connected, locates them and remembers the user's display settings", async ({
   page,
+  cloud,
   signIn,
 }) => {
   await signIn(OWNER, `${SITE}/tabs/inventory/topology`);
@@ -183,8 +184,12 @@ test("the topology shows how devices are connected, locates them and remembers t
     await popup(page, 'Locate').click();
   };
   await locate();
+  // the second tap cancels the slow request of the first, and switches the same LED on
+  cloud.faults.list = [{ path: '/inventory/', method: 'POST', kind: 'slow', delayMs: 20_000, times: 1 }];
+  const activated = page.waitForResponse(/server-room-2\?action=activateLocatorLED/);
   await toggle(page, /Server room 2/).click();
-  await expect(page.locator('app-locate .animatePulseBlue')).toBeVisible();
+  await toggle(page, 'All devices').click();
+  await activated;
   await back(page);
   await locate();
   await expect(toggle(page, /Server room 2/)).toBeChecked({ timeout: 1_000 });

@@ -1,5 +1,5 @@
 import { inject, Injectable } from '@angular/core';
-import { catchError, EMPTY, finalize, Subject, Subscription, switchMap, takeUntil, tap, throttleTime } from 'rxjs';
+import { catchError, EMPTY, Subject, Subscription, switchMap, takeUntil, tap, throttleTime } from 'rxjs';
 
 import { DeviceOrStack } from './combined-inventory';
 import { CombinedInventoryDatasource } from './combined-inventory.datasource';
@@ -89,11 +89,14 @@ export class LocateService {
       tap(device => (this.devices = this.devices.map(one => (one.id === device.id ? device : one)))),
       // the user has already got an error message, and the switch returns to the actual state
       catchError(() => EMPTY),
-      finalize(() => {
-        if (this.pendingChoices.get(deviceId) === isOn) this.pendingChoices.delete(deviceId);
-        // when the page opens again, it starts with the state in the inventory
-        this.combinedInventoryDatasource.forceRefresh(false);
-      }),
+      // a request that a new tap cancels doesn't complete: the new choice is still pending
+      tap({ complete: () => this.finish(deviceId) }),
     );
+  }
+
+  private finish(deviceId: string) {
+    this.pendingChoices.delete(deviceId);
+    // reload once, not after each member of a stack
+    if (!this.isActionInProgress) this.combinedInventoryDatasource.forceRefresh(false);
   }
 }
