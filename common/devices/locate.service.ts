@@ -1,4 +1,5 @@
 import { inject, Injectable } from '@angular/core';
+import { RestDatasource } from '@common/backend/rest.datasource';
 import { catchError, EMPTY, Subject, Subscription, switchMap, takeUntil, tap, throttleTime } from 'rxjs';
 
 import { DeviceOrStack } from './combined-inventory';
@@ -32,7 +33,12 @@ export class LocateService {
     return this.pendingChoices.size > 0;
   }
 
+  /**
+   * Selects the device or stack. Does nothing while requests for the same device or stack are in progress, so that the
+   * user's choices stay visible when the page opens again.
+   */
   initDeviceEntity(entity: DeviceOrStack) {
+    if (this.isActionInProgress && entity.id === this.entity?.id) return;
     this.requests.unsubscribe();
     this.requests = new Subscription();
     this.pendingChoices.clear();
@@ -86,7 +92,8 @@ export class LocateService {
   private send(deviceId: string) {
     const isOn = this.pendingChoices.get(deviceId) ?? false;
     return this.inventoryDatasource.setLocatorLED(deviceId, isOn).pipe(
-      tap(device => (this.devices = this.devices.map(one => (one.id === device.id ? device : one)))),
+      // updates the device in place, because the page can open again before the inventory is reloaded
+      tap(device => RestDatasource.refreshData([...this.devices], [device])),
       // the user has already got an error message, and the switch returns to the actual state
       catchError(() => EMPTY),
       // a request that a new tap cancels doesn't complete: the new choice is still pending

@@ -80,9 +80,7 @@ export class LocatePage extends DeviceActionPageBase {
     ).pipe(filter(update => update?.id === this.entity.id));
     // updates the toggles, because the LEDs stop blinking after a while
     injectScreenVisibility().whileVisible(() =>
-      updates.subscribe(
-        update => !this.locateService.isActionInProgress && this.locateService.initDeviceEntity(update!),
-      ),
+      updates.subscribe(update => this.locateService.initDeviceEntity(update!)),
     );
   }
 
