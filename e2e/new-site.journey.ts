@@ -22,14 +22,27 @@ function simulatePhone(cloud: Cloud, permission: 'granted' | 'prompt' | 'refused
 const nearby = (cloud: Cloud, model: ApiDeviceModel) =>
   cloud.model.nearby.devices.find(device => device.model === model)!;
 
-test('a first site with a router is created by typing the serial number', async ({ page, signIn, cloud }) => {
+test('a first site with a router is created by typing the serial number, also after errors of the service', async ({
+  page,
+  signIn,
+  cloud,
+  expectProblem,
+}) => {
+  expectProblem(/500|Failed to retrieve/);
   const device = nearby(cloud, ApiDeviceModel.VA64E);
   const { serialNumber } = device;
   // if the service found more devices, the application wouldn't ask for the operating mode
   cloud.model.nearby.devices = [device];
   await signIn('new@demo.example');
-  await page.getByText('Create site', { exact: true }).click();
+  const start = page.getByText('Create site', { exact: true });
+  await expect(start).toBeVisible();
+  cloud.faults.list = [
+    { kind: 'failing', path: '/api/sites', method: 'GET' },
+    { kind: 'failing', path: 'initialSetup', times: 1 },
+  ];
+  await start.click();
   await identify(page, 'Corner Café');
+  cloud.faults.list = cloud.faults.list.slice(1);
   await page.getByLabel('Serial number (S/N)').fill('V123');
   await expect(page.locator('#create-site-search-devices-page-continue-button ion-button')).toHaveClass(
     /button-disabled/,
@@ -41,6 +54,8 @@ test('a first site with a router is created by typing the serial number', async 
   await page.getByText('Primary Wi-Fi Router').click();
   await page.getByRole('button', { name: 'OK' }).click();
   await expect(page.getByText('1 router')).toBeVisible();
+  await tapContinue(page, 'summary');
+  await expect(page.getByText('has encountered a system error')).toBeVisible();
   await tapContinue(page, 'summary');
   await expect(page).toHaveURL(/\/site\/[^/]+\/home/);
   const site = cloud.model.sites.all.at(-1)!;

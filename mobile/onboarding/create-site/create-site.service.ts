@@ -19,7 +19,6 @@ import {
   catchError,
   EMPTY,
   firstValueFrom,
-  forkJoin,
   map,
   Observable,
   of,
@@ -54,7 +53,7 @@ export class CreateSiteService extends MobileStepBaseService implements OnDestro
   private defaultLocation = new Subscription();
   /**
    * Emits the sites that existed before the wizard started. After a lost response, they help to recognise the new site.
-   * If they can't be loaded, it completes without a value: it then stays unknown whether the site was created.
+   * If they can't be loaded, it completes without a value: a site with the chosen name could then be an earlier one.
    */
   private readonly earlierSites = new AsyncSubject<Site[]>();
   /** The names of all attempts, because the user may change the name after an attempt whose response was lost. */
@@ -185,9 +184,12 @@ export class CreateSiteService extends MobileStepBaseService implements OnDestro
   }
 
   private findNewSite(): Observable<Site | undefined> {
-    return forkJoin([this.readSites(), this.earlierSites]).pipe(
-      map(([sites, earlierSites]) =>
-        sites.find(site => this.sentNames.has(site.getName()) && !earlierSites.some(({ id }) => id === site.id)),
+    return this.readSites().pipe(
+      map(sites => sites.filter(site => this.sentNames.has(site.getName()))),
+      switchMap(sites =>
+        sites.length
+          ? this.earlierSites.pipe(map(earlier => sites.find(site => !earlier.some(({ id }) => id === site.id))))
+          : of(undefined),
       ),
     );
   }
