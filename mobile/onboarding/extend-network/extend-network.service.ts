@@ -108,11 +108,13 @@ export class ExtendNetworkService extends MobileStepBaseService {
       availableDeviceStackIds: stacks.map(({ id }) => id),
       gatewayId: gateway?.id,
     });
-    return this.sendOnce(this.extendNetworkDatasource.joinNetwork(request), () => this.areOnSite(devices));
+    // the user may open another site before the check
+    const siteId = this.selectedSiteService.getSelectedId();
+    return this.sendOnce(this.extendNetworkDatasource.joinNetwork(request), () => this.areOnSite(devices, siteId));
   }
 
-  private areOnSite(devices: readonly PotentialDevice[]): Observable<true | undefined> {
-    return this.inventoryDatasource.getOnce({ isBackground: true }).pipe(
+  private areOnSite(devices: readonly PotentialDevice[], siteId?: string): Observable<true | undefined> {
+    return this.inventoryDatasource.getOnce({ siteId, isBackground: true }).pipe(
       timeout(HttpConstants.REQUEST_TIMEOUT_MS),
       map(inventory => {
         const present = inventory.getSortedEntities();
