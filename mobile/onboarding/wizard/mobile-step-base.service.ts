@@ -141,6 +141,7 @@ export abstract class MobileStepBaseService<Cache = unknown> extends WorkflowSte
    * next attempt, `findResult` checks whether the request succeeded. It emits the result, or undefined if there is none.
    */
   protected sendOnce<T>(request: Observable<T>, findResult: () => Observable<T | undefined>): Observable<T> {
+    const bound = this.userSession.bindToSession();
     const report = (error: unknown) => this.connectivityIssueService.handleActionError(error);
     // without a value, for example because access is denied, the result stays unknown
     const find = () => findResult().pipe(throwIfEmpty(() => new Error('The result is unknown')));
@@ -150,7 +151,7 @@ export abstract class MobileStepBaseService<Cache = unknown> extends WorkflowSte
         () => find().pipe(filter(isPresent)),
         error => (this.mayBeDone ||= mayHaveSucceeded(error)),
       ),
-      this.userSession.bindToSession(),
+      bound,
       // the repository has reported all other errors
       catchError((error: unknown) =>
         mayHaveSucceeded(error) || error instanceof NotAppliedError ? report(error) : throwError(() => error),
@@ -159,6 +160,7 @@ export abstract class MobileStepBaseService<Cache = unknown> extends WorkflowSte
     if (!this.mayBeDone) return send;
     return this.connectivityService.requireConnection().pipe(
       switchMap(find),
+      bound,
       catchError(report),
       switchMap(result => (result ? of(result) : send)),
     );
