@@ -695,6 +695,7 @@ test('a RADIUS server keeps its secret, even if its page is opened directly', as
   await page.goto(`${address}/authentication-servers`);
   await shown(page, 'app-authentication-servers').getByRole('textbox', { name: 'Server timeout' }).fill('9');
   await back(page);
+  await expect(wireless(page).getByRole('textbox', { name: 'Shared Secret' })).toHaveAttribute('placeholder', /•/);
   await done(page).click();
   await expect(list(page)).toBeVisible();
   expect(staff.settings.radiusServerPrimary).toMatchObject({

@@ -24,7 +24,7 @@ import { ScheduleTypeEnum } from '@common/schedules/schedule-type-enum';
 import { ApiSiteCapability, ApiSitePermission } from '@common/wire/access';
 import { NavController } from '@ionic/angular/nav-controller';
 import { askPopup } from '@mobile/blocks/ask-popup';
-import { InputFieldComponent } from '@mobile/blocks/fields/input-field.component';
+import { HIDDEN_TEXT, InputFieldComponent } from '@mobile/blocks/fields/input-field.component';
 import { RadioGroupBlockComponent, RadioItem } from '@mobile/blocks/fields/radio-group-block.component';
 import { SelectBlockComponent } from '@mobile/blocks/fields/select-block.component';
 import { StaticFieldComponent } from '@mobile/blocks/fields/static-field.component';
@@ -71,6 +71,7 @@ export class NetworkWirelessOverviewPage extends NetworkEditorPageBase {
   protected readonly wireless = NetworkTopologyEnum.WIRELESS;
   protected readonly networkRadiusServerHostMaxLength = RadiusServer.RADIUS_SERVER_HOST_MAX_LENGTH;
   protected readonly networkRadiusSharedSecretMaxLength = RadiusServer.RADIUS_SHARED_SECRET_MAX_LENGTH;
+  protected readonly hiddenText = HIDDEN_TEXT;
   protected readonly hasRadiusProfilesCapability = this.capabilities.hasCapability(ApiSiteCapability.RadiusProfiles);
   protected readonly canChooseKind = this.networkTopology !== NetworkTopologyEnum.WIRELESS;
   protected readonly guestPortalAnchor = this.getAnchor(
