@@ -16,6 +16,7 @@ import {
 } from '../model/network/device';
 import type { Snapshot } from '../model/network/snapshot';
 import type { Wan } from '../model/network/network';
+import { selectedBandsOf } from '../model/network/networks';
 import { withoutSecrets } from './secrets';
 
 const { Type24Ghz, Type5Ghz, Type6Ghz } = ApiRadioBand;
@@ -159,15 +160,11 @@ export function deviceRecord(snapshot: Snapshot, device: Device): object {
       : (settings.managementIpAddress ?? { ipAssignmentScheme: 'dhcp' }),
     wirelessNetworks:
       wifi &&
-      network.wireless.map(({ id, settings: { networkName, ...bands } }) => ({
-        networkId: id,
-        networkName,
-        isBoundToAP: !settings.unboundNetworkIds.has(id),
-        enabledRadioBands: [
-          bands.isAvailableOn24GHzRadioBand && Type24Ghz,
-          bands.isAvailableOn5GHzRadioBand && Type5Ghz,
-          bands.isAvailableOn6GHzRadioBand && Type6Ghz,
-        ].filter(band => !!band),
+      network.wireless.map(wireless => ({
+        networkId: wireless.id,
+        networkName: wireless.settings.networkName,
+        isBoundToAP: !settings.unboundNetworkIds.has(wireless.id),
+        enabledRadioBands: selectedBandsOf(wireless),
       })),
     portMirroringConfig: type === ApiDeviceType.Switch ? (settings.portMirroring ?? { isEnabled: false }) : undefined,
     isWanLoadBalancingEnabled: settings.isWanLoadBalancingEnabled,

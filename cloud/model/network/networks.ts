@@ -8,6 +8,7 @@ import type {
   ApiWirelessSecurity,
 } from '@common/wire/networks';
 import type { ApiDay, ApiScheduleKind } from '@common/wire/policies';
+import { ApiRadioBand } from '@common/wire/radios';
 
 export interface DhcpScope {
   dns?: {
@@ -116,3 +117,11 @@ export interface WirelessNetwork {
   readonly id: string;
   settings: WirelessNetworkSettings;
 }
+
+/** Returns the radio bands that the user has selected for a wireless network. */
+export const selectedBandsOf = ({ settings }: WirelessNetwork): ApiRadioBand[] =>
+  [
+    settings.isAvailableOn24GHzRadioBand && ApiRadioBand.Type24Ghz,
+    settings.isAvailableOn5GHzRadioBand && ApiRadioBand.Type5Ghz,
+    settings.isAvailableOn6GHzRadioBand && ApiRadioBand.Type6Ghz,
+  ].filter(band => !!band);

@@ -13,6 +13,7 @@ import { type Device, modelOf, parentOf, type Port, type Stack } from './device'
 import { isActivated } from './effective-policies';
 import { Health } from './health';
 import type { Client, Network, Wan } from './network';
+import { selectedBandsOf } from './networks';
 import { isScheduleOn, minuteOfWeek } from './schedule';
 
 /** Traffic to and from clients, in bits per second or in bytes. */
@@ -357,6 +358,7 @@ export class Snapshot {
     return (
       !!network &&
       this.isNetworkActive(network.id) &&
+      selectedBandsOf(network).includes(band) &&
       !device.settings.unboundNetworkIds.has(networkId) &&
       device.settings.radios[band]?.isBroadcastingOfNetworksEnabled !== false &&
       this.bandsOf(device).includes(band)
