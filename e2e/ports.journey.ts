@@ -61,6 +61,7 @@ test('changes to a port on several pages are saved together', async ({ page, clo
   await port(page).getByRole('switch', { name: 'Port isolation' }).click();
   await port(page).getByRole('checkbox', { name: '(VLAN 20) Guests' }).click();
   await port(page).getByRole('switch', { name: 'Port access control' }).click();
+  await expect(port(page).getByRole('textbox', { name: 'Shared secret' })).toHaveAttribute('placeholder', /•/);
   await port(page).getByText('More RADIUS parameters').click();
   await shown(page, 'app-authentication-servers')
     .getByRole('switch', { name: /accounting/i })
