@@ -41,7 +41,7 @@ const KEY_STEP = 0.02;
         [style.bottom.%]="picked().value * 100"
         [style.background-color]="hex()"
         (pointerdown)="knob.setPointerCapture($event.pointerId)"
-        (pointermove)="$event.buttons && pickAt($event, shades)"
+        (pointermove)="knob.hasPointerCapture($event.pointerId) && pickAt($event, shades)"
       ></div>
     </div>
     <input
