@@ -86,8 +86,8 @@ export class NasIpComponent implements OnInit {
   }
 
   /**
-   * Validates the format of the address. After the reserved subnets have loaded, also checks that the address isn't in
-   * a reserved subnet. If the subnets can't be loaded, only the server checks this.
+   * Validates the format of the address. After the reserved subnets have loaded, also checks that the address is in a
+   * management subnet and isn't used by a device. If the subnets can't be loaded, only the server checks this.
    */
   private setNasIpAddressValidator() {
     const { nasIpAddress } = this.nasIpForm.controls;
