@@ -54,6 +54,8 @@ const FIREWALL = {
   destinationIpSubnets: [subnet('10.0.0.0', '255.255.0.0'), subnet('10.1.0.9', '255.255.255.255')],
   useDestinationProtocolPortRanges: true,
   destinationProtocolPortRanges: [ports('udp', 1000, 2000), ports('tcp', 443)],
+  destinationServiceIds: ['voice'],
+  clientMacAddresses: ['AA:01'],
   scheduleId: 'night',
 };
 const FORWARDING = {
