@@ -61,10 +61,12 @@ describe('SiteLocationChangeService', () => {
   });
 
   it('ends a failed search, and keeps the previous suggestions or offers the typed address', () => {
-    service.searchFieldValue = 'a1';
-    suggestion().flush(null, { status: 400, statusText: 'Bad Request' });
-    expect([service.searchResults, isSearching]).toEqual([['a1'], false]);
-    vi.advanceTimersByTime(700);
+    for (const text of ['a1', 'a12']) {
+      service.searchFieldValue = text;
+      suggestion().flush(null, { status: 400, statusText: 'Bad Request' });
+      expect([service.searchResults, isSearching]).toEqual([[text], false]);
+      vi.advanceTimersByTime(700);
+    }
     service.searchFieldValue = 'ab';
     suggestion().flush({ addresses: ['Abbey Road'] });
     vi.advanceTimersByTime(700);

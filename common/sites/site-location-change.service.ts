@@ -66,6 +66,8 @@ export class SiteLocationChangeService implements OnDestroy {
   private searchState = new BehaviorSubject<SearchState>(SearchState.NONE);
   private isLookingUp = new BehaviorSubject(false);
   private suggestions?: LocationSuggestions;
+  /** Offered as the only suggestion if the search has failed. */
+  private typedAddress?: LocationSuggestions;
   private initialCountry?: CountryEnum;
   private siteId?: string;
 
@@ -233,7 +235,8 @@ export class SiteLocationChangeService implements OnDestroy {
         // the search text isn't logged: it can be a private address
         this.logger.error(`Failed to retrieve address suggestions: ${describeError(error)}`);
         // the typed address may be valid: let the user choose it, which looks it up
-        if (!this.searchResults.length) this.suggestions = new LocationSuggestions({ addresses: [text] });
+        if (!this.searchResults.length || this.suggestions === this.typedAddress)
+          this.suggestions = this.typedAddress = new LocationSuggestions({ addresses: [text] });
         this.notificationDisplayService.showNotification(READ_FAILED_MESSAGE);
         this.endRequest();
       },
