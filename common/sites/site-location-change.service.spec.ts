@@ -6,6 +6,7 @@ import { EntitySubscriberService } from '@common/backend/entity-subscriber.servi
 import { NotificationDisplayService } from '@common/backend/notification-display.service';
 import { CountryEnum } from '@common/core/country-enum';
 import { defaultTimeZone } from '@common/core/default-time-zone';
+import { Timezone } from '@common/core/timezone';
 import { of } from 'rxjs';
 
 import { LocationServiceDatasource, SiteLocationServiceDatasource } from './location-service.datasource';
@@ -113,6 +114,18 @@ describe('SiteLocationChangeService', () => {
       timezone: { timezoneIana: 'Europe/Zurich' },
       administration: { siteName: 'Office' },
     });
+  });
+
+  it('reports that the time zone was not saved, even if the user has left the page', () => {
+    const showNotification = vi.spyOn(TestBed.inject(NotificationDisplayService), 'showNotification');
+    const administration = new SiteAdministration({ regulatoryDomain: 'CH', configuredLocation: address });
+    service.initFromSite(administration, new Timezone({ timezoneIana: 'Europe/Zurich' }), '1');
+    service.saveChanges(administration).subscribe({ error: () => undefined });
+    service.ngOnDestroy();
+    http.expectOne({ method: 'GET', url: '/api/sites/1/administration' }).flush({});
+    http.expectOne('/api/sites/1/administration').flush({});
+    http.expectOne('/api/sites/1/timezone').flush(null, { status: 400, statusText: 'Bad Request' });
+    expect(showNotification.mock.lastCall?.[0].messageKey).toBe('location.timezone-not-saved');
   });
 
   it('looks up the selected address although the user continues typing', () => {

@@ -5,6 +5,7 @@ import {
   NotificationSeverityEnum,
   READ_FAILED_MESSAGE,
 } from '@common/backend/notification-display.service';
+import { RequestDeniedError } from '@common/backend/request-denied-error';
 import type { CountryEnum } from '@common/core/country-enum';
 import { defaultTimeZone } from '@common/core/default-time-zone';
 import { describeError } from '@common/core/describe-error';
@@ -163,7 +164,10 @@ export class SiteLocationChangeService implements OnDestroy {
     const saveTimezone = (): Observable<Timezone | undefined> => {
       if (!timezone) return of(undefined);
       const saving = this.timezoneDatasource.updateTyped(timezone, options);
-      return saving.pipe(tap({ error: () => this.reportTimezoneError() }));
+      // a user who has signed out or lost the permission has already got a message about that
+      return saving.pipe(
+        tap({ error: (error: unknown) => error instanceof RequestDeniedError || this.reportTimezoneError() }),
+      );
     };
     return this.administrationDatasource.updateTyped(administration.moveTo(location, country), options).pipe(
       // if only the time zone has to be saved again, the user isn't asked again about the country
@@ -177,11 +181,11 @@ export class SiteLocationChangeService implements OnDestroy {
 
   /** Informs the user that only the location was saved, not the time zone. The next save sends both again. */
   private reportTimezoneError() {
-    // after the user has left the page, "Done" can't save the time zone any more
-    if (!this.selectedLocation.observed) return;
+    // after the user has left the page, there is no "Done" to tap again
+    const isPageOpen = this.selectedLocation.observed;
     this.notificationDisplayService.showNotification({
       severity: NotificationSeverityEnum.ERROR,
-      messageKey: 'location.error-timezone',
+      messageKey: isPageOpen ? 'location.error-timezone' : 'location.timezone-not-saved',
       delayedHide: true,
     });
   }
