@@ -66,7 +66,7 @@ test('after a failed registration, the user can try again with the same input', 
   await expect(page.getByText('Email verification')).toBeVisible();
 });
 
-test('after a lost response, the user is told to look for the e-mail, and can try again', async ({
+test('after a lost response, the user is told to look for the e-mail, and can have it sent again', async ({
   page,
   cloud,
   expectProblem,
@@ -81,8 +81,11 @@ test('after a lost response, the user is told to look for the e-mail, and can tr
   await page.getByLabel('Create a new password').fill('Simple-Word-2');
   await page.getByRole('checkbox', { name: /By using this service/ }).click({ position: { x: 9, y: 9 } });
   await page.getByRole('button', { name: 'Create account' }).click();
-  await expect(page.getByText('If you do not receive an email from us')).toBeVisible();
-  expect(cloud.model.accounts.find('first@customer.example')).toMatchObject({ countryCode: 'DE' });
-  await page.getByRole('button', { name: 'Create account' }).click();
   await expect(page.getByText('Email verification')).toBeVisible();
+  const message = page.locator('#check-confirmation-email-page-login-error-message');
+  await expect(message).toContainText('There was no response.');
+  expect(cloud.model.accounts.find('first@customer.example')).toMatchObject({ countryCode: 'DE' });
+  await page.getByText('Resend').click();
+  await expect(page.getByText('Email has been resent.')).toBeVisible();
+  await expect(message).toBeHidden();
 });

@@ -10,6 +10,7 @@ import { FormattedTextComponent } from '@mobile/blocks/formatted-text.component'
 import { TextWithLinksComponent, toTextLinks } from '@mobile/blocks/text-with-links.component';
 import { PhoneApp } from '@mobile/native/phone-app';
 import { LoginService } from '@mobile/shell/login.service';
+import { injectNavigationState } from '@mobile/shell/navigation-state';
 import { TranslateService } from '@ngx-translate/core';
 import { filter, firstValueFrom } from 'rxjs';
 
@@ -43,7 +44,7 @@ export class CheckConfirmationEmailPage {
     this.resendEmail(),
   );
   protected loginInProgress = false;
-  protected errorMessage = '';
+  protected errorMessage = injectNavigationState<{ errorMessage: string }>().errorMessage ?? '';
   private resendEmailInProgress = false;
 
   constructor() {
@@ -95,6 +96,7 @@ export class CheckConfirmationEmailPage {
       await firstValueFrom(
         this.tessupClientService.resendSignUp(this.username, this.password, this.countryCode, { promotionalOffers }),
       );
+      this.errorMessage = '';
       this.notificationDisplayService.showNotification({
         messageKey: 'confirm-sign-up.resent-success-text',
         delayedHide: true,

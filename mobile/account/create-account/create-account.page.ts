@@ -104,10 +104,10 @@ export class CreateAccountPage {
     } catch (error) {
       this.errorMessage = this.securityService.translatedSSOErrorStr(error) ?? '';
       const reason = this.securityService.getSSOErrorEnumValue(error);
-      if (reason === SsoErrorEnum.RESULT_UNKNOWN)
-        this.errorMessage += `\n${this.translateService.instant('forgot-password.text-success')}`;
-      else if (reason !== SsoErrorEnum.ACCOUNT_ALREADY_EXIST)
-        void this.navController.navigateForward('/registration-failed');
+      if (reason === SsoErrorEnum.ACCOUNT_ALREADY_EXIST) return;
+      // after a lost response, the account may exist: the next page waits for its e-mail, and can send it again
+      const nextPage = reason === SsoErrorEnum.RESULT_UNKNOWN ? '/check-confirmation-email' : '/registration-failed';
+      void this.navController.navigateForward(nextPage, { state: { errorMessage: this.errorMessage } });
     } finally {
       this.creating = false;
       this.notificationDisplayService.hideNotification(PROGRESS_TEXT);
