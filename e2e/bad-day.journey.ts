@@ -94,7 +94,7 @@ test('a bad day: the user finds, understands and solves problems, and the softwa
   await test.step('the software is renewed at night, while everybody sleeps', async () => {
     await shown(page, 'app-home').getByRole('button', { name: 'Menu' }).click();
     await page.getByText('Site management').last().click();
-    await tap(page, 'administration', 'Software Update');
+    await tap(page, 'administration', 'Software update');
     const update = shown(page, 'app-software-update');
     await update.getByRole('button', { name: 'Reschedule update' }).click();
     await page.locator('ion-picker-column-option').filter({ hasText: /\d/ }).first().click();
