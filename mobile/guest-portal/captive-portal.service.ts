@@ -42,7 +42,7 @@ export class CaptivePortalService {
    */
   setGuestPortalSettings(stored: GuestPortalSettings, shownType: GuestPortalTypeEnum) {
     const edited = this.edit(stored, shownType);
-    this.edited = { ...edited, settings: this.saveOnLeave.resume(edited.settings, 'guestPortalType') };
+    this.edited = { ...edited, settings: this.saveOnLeave.resume(edited.settings) };
     return this.edited.settings;
   }
 

@@ -55,14 +55,14 @@ describe('SaveOnLeave', () => {
     ['offered', 'another user has changed other settings', { ports }, 1],
     ['dropped', 'another user has changed the same setting', { address: '10.3.0.0' }, 1],
     ['dropped', 'another user has changed a setting that was empty', { dns: '10.3.0.2' }, 1],
-    ['dropped', 'another user has changed the kind of the settings', { kind: 'dynamic' }, 1],
+    ['dropped', 'another user has changed another setting on the same pages', { kind: 'dynamic' }, 1],
     ['dropped', 'they were saved after all', { address: '10.2.0.0', dns: '10.2.0.2', ports }, 0],
   ])('after a failed save, the changes are %s if %s', (result, _, latest, messages) => {
     const changes = { address: '10.2.0.0', dns: '10.2.0.2' };
     open().send(Object.assign(copyToEdit(stored), changes), refused);
     const told = vi.spyOn(TestBed.inject(NotificationDisplayService), 'showNotification');
     const current = { ...stored, ...latest };
-    const copy = open().resume(copyToEdit(current), 'kind');
+    const copy = open().resume(copyToEdit(current), ['kind', 'address', 'dns']);
     expect(told).toHaveBeenCalledTimes(messages);
     expect(!!open().latest).toBe(result === 'offered');
     // the next save keeps the changes of the other user

@@ -13,8 +13,6 @@ import { Observable } from 'rxjs';
 
 import { injectUnsaved } from './unsaved-changes';
 
-type JsonRecord = Record<string, unknown>;
-
 const NOT_SAVED = 'device-details.not-saved';
 
 /**
@@ -62,24 +60,21 @@ export class SaveOnLeave<T extends object> {
   }
 
   /**
-   * Returns the copy to edit when the user opens the pages: `latest`, or `current` if another user has changed the same
-   * settings since, because old changes must not replace newer ones. `current` is a copy of the record. Read it from the
-   * server first: cached data may lack the changes of other users.
+   * Returns the copy to edit when the user opens the pages: `latest`, or `current` if another user has changed the
+   * settings on these pages since, because old changes must not replace newer ones. `current` is a copy of the record.
+   * Read it from the server first: cached data may lack the changes of other users.
    *
-   * Compares only the top-level keys that the user has changed, each as a whole, and `kindKey`: the key of the setting
-   * that determines which other settings apply, such as the type of a schedule.
+   * `keys` are the keys of the settings on these pages. By default, the pages show the whole record.
    */
-  resume(current: T, kindKey?: string): T {
+  resume(current: T, keys?: readonly string[]): T {
     const { latest } = this;
     if (!latest) return current;
-    const [stored, before, after] = [originalBodyOf(current), originalBodyOf(latest), bodyOf(latest)] as JsonRecord[];
-    const isUntouched = Object.keys(after).every(
-      key => (key !== kindKey && deepEqual(before[key], after[key])) || deepEqual(before[key], stored[key]),
-    );
+    const [stored, before] = [originalBodyOf(current), originalBodyOf(latest)] as Record<string, unknown>[];
+    const isUntouched = (keys ?? Object.keys(before)).every(key => deepEqual(stored[key], before[key]));
     if (latest === this.unsaved.value) {
       if (!isUntouched) this.discardUnsaved();
       // the changes may have been saved after all, if only the response was lost
-      if (!includesChanges(stored, before, after)) this.reportUnsaved();
+      if (!includesChanges(stored, before, bodyOf(latest))) this.reportUnsaved();
     }
     return isUntouched ? copyToEdit(latest) : current;
   }

@@ -43,7 +43,7 @@ export class PowerScheduleService {
     const draft = this.saveOnLeave
       ? this.poeScheduleDatasource
           .getOnce()
-          .pipe(map(({ poeSchedule }) => this.autoSave.resume(copyToEdit(poeSchedule), 'activeSchedule')))
+          .pipe(map(({ poeSchedule }) => this.autoSave.resume(copyToEdit(poeSchedule))))
       : this.readPoeSchedule().pipe(map(copyToEdit));
     return draft.pipe(tap(copy => (this.draft = copy)));
   }

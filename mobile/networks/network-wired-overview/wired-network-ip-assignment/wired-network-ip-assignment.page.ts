@@ -171,7 +171,7 @@ export class WiredNetworkIpAssignmentPage extends NetworkPartPageBase {
     if (!saveOnLeave?.latest) return of(undefined);
     return this.networkService.getWiredNetworkListOnce().pipe(
       switchMap(() => service.initNetwork(service.network.id)),
-      tap(network => network && (service.network = saveOnLeave.resume(network))),
+      tap(network => network && (service.network = saveOnLeave.resume(network, ['useDhcpScope', 'dhcpScope']))),
     );
   }
 
