@@ -78,7 +78,11 @@ export class InterruptedWritesService {
             next: () =>
               isInterrupted && !this.hasFailed && isSignedIn() && this.report('applied', INFORMATION, siteOrBrand),
             error: (error: unknown) => {
-              if (!isInterrupted) return this.reportInOutage(siteOrBrand);
+              if (!isInterrupted) {
+                // after a lost response, the write may have succeeded
+                if (!hasNoResponse(error)) this.reportInOutage(siteOrBrand);
+                return;
+              }
               this.hasFailed = true;
               // a request that fails after the sign-out is reported as "access denied": hide this message, because the
               // write may have succeeded
