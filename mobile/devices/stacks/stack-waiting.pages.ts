@@ -2,7 +2,7 @@ import { Component, Directive, inject, OnInit } from '@angular/core';
 import { ActivatedRoute } from '@angular/router';
 import { CapabilitiesService } from '@common/access/capabilities.service';
 import { HttpConstants } from '@common/backend/http-constants';
-import { mayHaveSucceeded, recoverLostResponse } from '@common/backend/lost-response';
+import { hasNoResponse, mayHaveSucceeded, recoverLostResponse } from '@common/backend/lost-response';
 import { NotificationDisplayService, NotificationSeverityEnum } from '@common/backend/notification-display.service';
 import { UserSession } from '@common/backend/user-session';
 import { isPresent } from '@common/core/comparators';
@@ -124,7 +124,8 @@ abstract class StackWaitingPageBase extends DeviceActionPageBase implements OnIn
       const report = () =>
         this.notificationDisplayService.showNotification({
           severity: NotificationSeverityEnum.ERROR,
-          messageKey: this.failure,
+          // if the check after a lost response fails too, the stack may exist
+          messageKey: hasNoResponse(error) ? 'global-common-errors.no-response' : this.failure,
           delayedHide: true,
         });
       // waits until the previous page is visible, so that the message is placed above the buttons of that page
@@ -155,7 +156,7 @@ abstract class StackWaitingPageBase extends DeviceActionPageBase implements OnIn
   }
 
   private findCompleteStack() {
-    return this.inventoryService.combinedInventoryDatasource.getOnce({ isBackground: true }).pipe(
+    return this.inventoryService.combinedInventoryDatasource.getOnce({ isBackground: true, failsIfDenied: true }).pipe(
       map(inventory => this.find(inventory)),
       first(isPresent),
     );
