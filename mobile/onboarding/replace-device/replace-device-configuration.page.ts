@@ -94,7 +94,7 @@ export class ReplaceDeviceConfigurationPage implements OnDestroy {
   /** After a lost response, checks whether the new device is already on the site. It may still be starting. */
   private findNewDevice(macAddress: string) {
     return this.inventoryDatasource
-      .getOnce({ isBackground: true })
+      .getOnce({ isBackground: true, failsIfDenied: true })
       .pipe(first(inventory => inventory.getSortedEntities().some(device => device.macAddress.isSame(macAddress))));
   }
 
