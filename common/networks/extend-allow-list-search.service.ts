@@ -21,7 +21,6 @@ import {
   Subscription,
   switchMap,
   takeUntil,
-  throwIfEmpty,
   timer,
 } from 'rxjs';
 
@@ -225,9 +224,9 @@ export abstract class ExtendAllowListSearchService {
     const user = this.securityService.getCurrentUser();
     return this.securityService.isLoggedInObservable().pipe(
       first(isLoggedIn => isLoggedIn && this.securityService.getCurrentUser() === user),
-      switchMap(() => this.allowListDatasource.getOnce({ ...options, subPath, isBackground: true })),
-      // there is no response if access is denied
-      throwIfEmpty(),
+      switchMap(() =>
+        this.allowListDatasource.getOnce({ ...options, subPath, isBackground: true, failsIfDenied: true }),
+      ),
       switchMap(response => this.allowListDatasource.setExtendMode(response.getAllowList(), false, options)),
     );
   }
