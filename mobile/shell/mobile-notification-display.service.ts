@@ -98,6 +98,7 @@ export class MobileNotificationDisplayService extends NotificationDisplayService
     try {
       await toast.present();
       await toast.onWillDismiss();
+      this.logger.debug('Notification will be dismissed. Clearing current message content.');
     } finally {
       clearInterval(placing);
     }
@@ -108,7 +109,6 @@ export class MobileNotificationDisplayService extends NotificationDisplayService
   }
 
   private forget() {
-    this.logger.debug('Notification will be dismissed. Clearing current message content.');
     this.current = undefined;
     this.notificationDismissed();
   }
