@@ -36,7 +36,7 @@ const { UNKNOWN, POOR, FAIR, GOOD } = ConnectivityResultSeverityEnum;
         [isLong]="stack.showLongTestWarning"
       />
       @for (member of stack.memberDisplayList; track member.test.deviceId) {
-        @if (!member.inProgress || member.reachability || member.pathAnalysis) {
+        @if (member.inProgress ? member.reachability || member.pathAnalysis : member.summary.length) {
           <h3 class="member">{{ getTitle(member) }}</h3>
         }
         @if (member.inProgress) {
