@@ -29,7 +29,7 @@ export class LocateService {
     return this.devices.some(({ config }) => config.isLocatorLedActive);
   }
 
-  get isActionInProgress() {
+  private get isActionInProgress() {
     return this.pendingChoices.size > 0;
   }
 
