@@ -64,7 +64,7 @@ export class ConnectivityService {
   protected isPaused = false;
   private readonly lastStatus = new BehaviorSubject(ConnectivityStatusEnum.ONLINE);
   private isCheckPending = false;
-  /** Whether the status is `OFFLINE` because of an outage. */
+  /** Whether an outage caused the latest change to `OFFLINE`. */
   private isInOutage = false;
   /** Whether any response has arrived since the last health check began. */
   private hasReceivedResponse = false;

@@ -64,6 +64,7 @@ export class InterruptedWritesService {
         const { current } = this.userSession;
         const isSignedIn = () => current === this.userSession.current;
         let isInterrupted = false;
+        // after a time-out, the result is checked for up to `MAX_PROCESSING_MS`: only a longer wait is an interruption
         const monitoring = merge(this.connectionLost, timer(timeoutMs + MAX_PROCESSING_MS + SLOW_RESPONSE_MS))
           .pipe(first())
           .subscribe(() => {

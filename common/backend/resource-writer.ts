@@ -219,7 +219,7 @@ export class ResourceWriter<T> {
     isDoneBy?: (reply: unknown) => boolean,
   ): MonoTypeOperatorFunction<R> {
     const bound = this.userSession.bindToSession();
-    // a 403 must not redirect the user, who may be on another page. The check fails, because the result stays unknown
+    // a 403 must not redirect the user, who may be on another page. It doesn't say whether the write succeeded
     const readOptions = { siteId, isBackground: true, failsIfDenied: true };
     if (check) return recoverLostResponse(() => bound(check(readOptions) as Observable<R>));
     const hasSucceeded = isDone

@@ -394,7 +394,7 @@ describe('RestDatasource', () => {
   it.each<[string, () => Observable<unknown>, string[]]>([
     ['unknown', () => datasource.update({ id: '7' }), ['NO_RESPONSE', 'failed']],
     [
-      'unknown',
+      'unknown after its own check',
       () => datasource.executeAction({}, { check: options => datasource.getOnce(options).pipe(filter(() => false)) }),
       ['NO_RESPONSE', 'failed'],
     ],

@@ -111,6 +111,7 @@ export class AccessControlPolicyConfig {
     return {
       destinationRuleTypes: [...new Set(types.map(type => String(type.getApiId())))],
       destinationDomains: [...this.destinationDomains],
+      // used only for new policies, like `clientMacAddresses` of `Policy`
       destinationServiceIds: [],
       destinationIpSubnets: subnets.map(subnet => subnet.prepareData({ forceAsSubnet: true })),
       destinationWiredNetworksSelection: this.destinationWiredNetworksSelection?.prepareData(),

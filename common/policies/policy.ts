@@ -173,7 +173,7 @@ export class Policy extends NamedEntity {
       action: this.action.getApiId() as string,
       scheduleId: this.schedule?.id,
       sourceRuleType: this.sourceRuleType.getApiId() as string | undefined,
-      // only for new policies: stored ones keep their value, because no page changes it
+      // used only for new policies: no page changes this list, so stored policies keep theirs
       clientMacAddresses: [],
       ...this.policyConfig?.prepareData(),
     };

@@ -111,6 +111,7 @@ export const appRoutes: Routes = [
       { path: 'site', loadChildren: () => import('@mobile/site/site.routes').then(m => m.siteRoutes) },
     ],
   },
+  // these pages open even if the server no longer supports this version of the application
   {
     path: 'incompatible-software',
     loadComponent: () =>

@@ -46,7 +46,7 @@ export abstract class DomainWizardPageBase<M extends FormModelBase = FormModelBa
   protected abstract readonly edition: PageFormEditionService<M>;
   abstract readonly headerOptions: HeaderOptions;
   abstract readonly cancelLabel: string;
-  /** The texts of the question that is asked before the user's input is discarded. */
+  /** The texts and the button IDs of the question that is asked before the user's input is discarded. */
   protected abstract readonly cancelTexts: {
     question: string;
     confirmKey: string;

@@ -118,7 +118,7 @@ export class SaveOnLeave<T extends object> {
     if (!ConnectivityIssueService.hasOwnMessage(error)) this.reportUnsaved();
   }
 
-  /** Call this when the changes have been saved or undone. */
+  /** Call this when the changes have been saved or undone, or are outdated. */
   discardUnsaved() {
     if (this.unsaved.value) this.notificationDisplayService.hideNotification(NOT_SAVED);
     this.unsaved.value = undefined;

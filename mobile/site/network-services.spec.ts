@@ -221,7 +221,7 @@ describe('The services of the networks', () => {
     ['tills', '10.9.0.0', '10.2.0.0'],
     ['tills', '10.2.0.0', undefined],
     ['office', '10.1.0.0', '10.1.0.0'],
-  ])('let %s keep its subnet while another network has %s: %s', (id, taken, subnet) => {
+  ])('let the user select the subnet of %s again if another network has %s: %s', (id, taken, subnet) => {
     networks.getWiredNetworkListOnce().subscribe();
     const staff = { ...STAFF, dhcpScope: scope(taken) };
     answerNetworks({ elements: [{ ...OFFICE, wirelessNetworks: [staff] }, TILLS] });

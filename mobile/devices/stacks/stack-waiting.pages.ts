@@ -68,7 +68,7 @@ abstract class StackWaitingPageBase extends DeviceActionPageBase implements OnIn
   abstract readonly title: string;
   abstract readonly message: string;
   protected abstract readonly failure: string;
-  /** What the log says about the stack after a success, and about a failure. */
+  /** Texts for the log: `done` follows the ID of the stack, `failed` precedes the error. */
   protected abstract readonly logTexts: { done: string; failed: string };
   protected abstract readonly wizard: StackWizard;
   protected abstract readonly firstStep: string;

@@ -78,6 +78,7 @@ export abstract class CaptivePortalEditorPageBase implements OnInit {
   protected radiusForm?: RadiusServersForm;
   protected radiusProfile?: FormControl<RadiusProfile | null>;
   protected radiusProfileItems: FormItemDef<RadiusProfile>[] = [];
+  // not in the component of the fields, which is destroyed while hidden: an invalid value must stay visible
   protected readonly morePrimaryRadiusParameters = signal(false);
   protected readonly moreSecondaryRadiusParameters = signal(false);
   protected readonly maxNasIdentifierLength = RadiusServer.RADIUS_SERVER_NAS_IDENTIFIER_MAX_LENGTH;

@@ -11,7 +11,7 @@ type Name = Exclude<keyof InternalPortalSettings, 'prepareData'>;
 
 export interface PartField {
   name: Name;
-  /** The element ID. If it starts with a hyphen, the name of the page is put in front of it. */
+  /** The element ID. If it starts with a hyphen, it is appended to the name of the page. */
   id: string;
   kind: 'text' | 'area' | 'range' | 'color' | 'font';
   label: string;

@@ -107,7 +107,7 @@ export class HealthOverviewPage extends SystemHealthPageBase {
 
   /**
    * Moves the box with the details below the selected time in the chart. If this time is near the edge of the visible
-   * part, the box is moved inwards, so that it isn't cut off, and its text is aligned to that edge.
+   * part, the box is moved inwards, so that it isn't cut off, and the time in it is aligned to that edge.
    */
   protected moveBox({ x }: { x: number }) {
     setTimeout(() => {

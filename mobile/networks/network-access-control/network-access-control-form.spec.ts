@@ -12,19 +12,19 @@ describe('NetworkAccessControlForm', () => {
   };
 
   it('writes only changed values, and the internet access that a restricted network requires', () => {
-    for (const { isInternetRequired, hasGateway, wasRestricted, isAllowedUnasked } of [
-      { isInternetRequired: true, hasGateway: false, wasRestricted: false, isAllowedUnasked: undefined },
-      { isInternetRequired: true, hasGateway: false, wasRestricted: true, isAllowedUnasked: true },
-      { isInternetRequired: true, hasGateway: true, wasRestricted: false, isAllowedUnasked: undefined },
-      { isInternetRequired: true, hasGateway: true, wasRestricted: true, isAllowedUnasked: undefined },
-      { isInternetRequired: false, hasGateway: true, wasRestricted: false, isAllowedUnasked: undefined },
-      { isInternetRequired: false, hasGateway: true, wasRestricted: true, isAllowedUnasked: undefined },
+    for (const { isInternetRequired, hasGateway, wasRestricted, isAllowedBeforeInput } of [
+      { isInternetRequired: true, hasGateway: false, wasRestricted: false, isAllowedBeforeInput: undefined },
+      { isInternetRequired: true, hasGateway: false, wasRestricted: true, isAllowedBeforeInput: true },
+      { isInternetRequired: true, hasGateway: true, wasRestricted: false, isAllowedBeforeInput: undefined },
+      { isInternetRequired: true, hasGateway: true, wasRestricted: true, isAllowedBeforeInput: undefined },
+      { isInternetRequired: false, hasGateway: true, wasRestricted: false, isAllowedBeforeInput: undefined },
+      { isInternetRequired: false, hasGateway: true, wasRestricted: true, isAllowedBeforeInput: undefined },
     ]) {
       const isInternetAllowed = isInternetRequired || undefined;
       const network = rules({ isRestrictedAccess: wasRestricted, isIntraSubnetTrafficAllowed: true });
       const form = new NetworkAccessControlForm(network, isInternetRequired, hasGateway);
       form.write(network);
-      expect(network.isInternetAllowed).toBe(isAllowedUnasked);
+      expect(network.isInternetAllowed).toBe(isAllowedBeforeInput);
       type(form.group.controls.isRestrictedAccess, true);
       form.write(network);
       expect(network).toEqual(

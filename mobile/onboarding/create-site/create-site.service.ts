@@ -53,7 +53,7 @@ export class CreateSiteService extends MobileStepBaseService implements OnDestro
   private defaultLocation = new Subscription();
   /**
    * Emits the sites that existed before the wizard started. After a lost response, they help to recognise the new site.
-   * If they can't be loaded, it completes without a value: a site with the chosen name could then be an earlier one.
+   * If they can't be loaded, it completes without a value, because the new site can't be told from an earlier one.
    */
   private readonly earlierSites = new AsyncSubject<Site[]>();
   /** The names of all attempts, because the user may change the name after an attempt whose response was lost. */

@@ -280,7 +280,7 @@ export class ReplaceAddNewDevicePage {
   /**
    * Returns the devices with the entered serial number. If a gateway is replaced and the entered device is compatible,
    * returns all new devices instead: `check` displays an error if there are several, because only the new gateway may
-   * be connected. If it is no longer found, returns the previous result.
+   * be connected. If a later response lacks the entered gateway, returns the previous result.
    */
   private findTyped({ availableDevices }: ReplaceDeviceInfo) {
     const typed = availableDevices.filter(({ device }) =>

@@ -63,12 +63,13 @@ export abstract class AccountPageBase implements OnInit {
   }
 
   /** Before users give up their own access, asks them to type a code. For other accounts, calls `run` at once. */
-  protected async confirmForOwnAccount(texts: string, buttonId: string, confirmKey: string, run: () => unknown) {
+  protected async confirmForOwnAccount(texts: string, buttonIdPrefix: string, confirmKey: string, run: () => unknown) {
     if (!this.account || this.isSaving) return;
     if (!this.account.isCurrentUser) return void run();
     const buttonItems = [
-      { id: `${buttonId}-cancel`, text: 'popup-confirm.button-cancel' },
-      { id: `${buttonId}-transfer`, text: confirmKey, isEnabled: false, handler: () => void run() },
+      { id: `${buttonIdPrefix}-cancel`, text: 'popup-confirm.button-cancel' },
+      // `-transfer` also if the user removes the access: automated tests look for this ID
+      { id: `${buttonIdPrefix}-transfer`, text: confirmKey, isEnabled: false, handler: () => void run() },
     ];
     const popover = await this.popoverController.create(
       SiteAdministrationConfirmationComponent.withPopoverContent({
