@@ -66,6 +66,10 @@ test('the user restarts a phone by power cycling its port', async ({ page, signI
     .getByRole('button', { name: /Phone reception/ })
     .click();
   await expect(client(page)).toContainText(/through device\s*Reception switch\s*on\s*Port \d/);
+  await client(page)
+    .getByRole('button', { name: /Reception switch/ })
+    .click();
+  await back(page);
   await client(page).getByRole('button', { name: 'More actions' }).click();
   await page.locator('ion-popover').getByText('Power Cycle').click();
   await expect(row(page, 'Phone reception')).toContainText('is being power cycled...');

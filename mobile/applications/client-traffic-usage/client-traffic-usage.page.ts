@@ -3,6 +3,7 @@ import { ApplicationCategoryEnum } from '@common/applications/application-catego
 import { ApplicationContainerService } from '@common/applications/application-container.service';
 import { NavController } from '@ionic/angular/nav-controller';
 import { injectNavigationState } from '@mobile/shell/navigation-state';
+import { SubmitService } from '@mobile/shell/submit.service';
 import { injectSitePath } from '@mobile/site/inject-site-path';
 
 import { PAGE_PARTS } from '../../blocks/page-parts';
@@ -59,6 +60,7 @@ export interface ClientTrafficUsageNavigationState {
 })
 export class ClientTrafficUsagePage {
   private readonly navController = inject(NavController);
+  private readonly submitService = inject(SubmitService);
   private readonly state = injectNavigationState<ClientTrafficUsageNavigationState>();
 
   protected readonly headerOptions = {
@@ -74,6 +76,6 @@ export class ClientTrafficUsagePage {
   }
 
   protected goBack() {
-    this.navController.back();
+    void this.submitService.leave(this.headerOptions.backButtonDefaultHref);
   }
 }

@@ -17,7 +17,6 @@ import { deepClone } from '@common/core/records';
 import { InventoryDevice } from '@common/devices/inventory-device';
 import { InventoryDatasource } from '@common/devices/inventory.datasource';
 import { ApiSitePermission } from '@common/wire/access';
-import { NavController } from '@ionic/angular/nav-controller';
 import { sitePath } from '@mobile/app/paths';
 import { AlertStatusComponent } from '@mobile/blocks/alert-status.component';
 import { CarouselComponent } from '@mobile/blocks/carousel.component';
@@ -28,6 +27,7 @@ import { InactiveClientError } from '@mobile/shell/inactive-client-error';
 import { PopoverController } from '@mobile/shell/popover-controller';
 import { SaveNameOnLeave } from '@mobile/shell/save-name-on-leave';
 import { injectScreenVisibility } from '@mobile/shell/screen-visibility';
+import { SubmitService } from '@mobile/shell/submit.service';
 import { ClientActionEnum, ClientListService } from '@mobile/site/client-list.service';
 import { NavigationService } from '@mobile/site/navigation.service';
 import { NetworksRoutePathEnum } from '@mobile/site/route-paths';
@@ -69,7 +69,7 @@ export class ClientOverviewPage implements OnDestroy {
   private readonly capabilitiesService = inject(CapabilitiesService);
   private readonly permissionsService = inject(PermissionsService);
   private readonly navigationService = inject(NavigationService);
-  private readonly navController = inject(NavController);
+  private readonly submitService = inject(SubmitService);
   private readonly popoverController = inject(PopoverController);
   private readonly translateService = inject(TranslateService);
   private readonly logger = inject(Logger);
@@ -258,7 +258,7 @@ export class ClientOverviewPage implements OnDestroy {
   }
 
   private goBack() {
-    this.navController.back();
+    void this.submitService.leave(this.headerOptions.backButtonDefaultHref);
   }
 
   private updateClientName() {

@@ -1,11 +1,11 @@
 import { Component, inject, OnDestroy } from '@angular/core';
 import { SelectedThreatExceptionService } from '@common/backend/selected-entities';
 import { ThreatException } from '@common/security/threat-exception';
-import { NavController } from '@ionic/angular/nav-controller';
 import { StaticFieldComponent } from '@mobile/blocks/fields/static-field.component';
 import { showMoreMenu } from '@mobile/blocks/more-menu-pop-over.component';
 import { PopoverController } from '@mobile/shell/popover-controller';
 import { injectScreenVisibility } from '@mobile/shell/screen-visibility';
+import { SubmitService } from '@mobile/shell/submit.service';
 import { injectSitePath } from '@mobile/site/inject-site-path';
 import { TranslateService } from '@ngx-translate/core';
 
@@ -69,7 +69,7 @@ export class ThreatExceptionOverviewPage implements OnDestroy {
   protected readonly exceptions = inject(ThreatExceptionsService);
   private readonly translateService = inject(TranslateService);
   private readonly popoverController = inject(PopoverController);
-  private readonly navController = inject(NavController);
+  private readonly submitService = inject(SubmitService);
 
   protected readonly headerOptions = {
     headerTitleKey: 'security.threat-exceptions.details.title',
@@ -100,6 +100,6 @@ export class ThreatExceptionOverviewPage implements OnDestroy {
     )
       return;
     this.exceptions.remove(exception);
-    this.navController.back();
+    void this.submitService.leave(this.headerOptions.backButtonDefaultHref);
   }
 }

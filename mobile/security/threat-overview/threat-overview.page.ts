@@ -2,12 +2,12 @@ import { Component, inject, OnDestroy } from '@angular/core';
 import { SelectedThreatService } from '@common/backend/selected-entities';
 import { SecurityThreatEvent } from '@common/security/security-threat-event';
 import { SecurityThreatExceptionsDatasource } from '@common/security/security-threat-exceptions.datasource';
-import { NavController } from '@ionic/angular/nav-controller';
 import { StaticFieldComponent } from '@mobile/blocks/fields/static-field.component';
 import { MoreMenuItem, showMoreMenu } from '@mobile/blocks/more-menu-pop-over.component';
 import { WarningRowOptions } from '@mobile/blocks/warning-row.component';
 import { PopoverController } from '@mobile/shell/popover-controller';
 import { injectScreenVisibility } from '@mobile/shell/screen-visibility';
+import { SubmitService } from '@mobile/shell/submit.service';
 import { injectSitePath } from '@mobile/site/inject-site-path';
 import { TranslateService } from '@ngx-translate/core';
 
@@ -26,7 +26,7 @@ export class ThreatOverviewPage implements OnDestroy {
   private readonly exceptions = inject(ThreatExceptionsService);
   private readonly translateService = inject(TranslateService);
   private readonly popoverController = inject(PopoverController);
-  private readonly navController = inject(NavController);
+  private readonly submitService = inject(SubmitService);
   private readonly sitePath = injectSitePath();
 
   protected readonly headerOptions = {
@@ -66,7 +66,7 @@ export class ThreatOverviewPage implements OnDestroy {
   protected async onMoreActions(event: Event, threat: SecurityThreatEvent) {
     if (!(await showMoreMenu(this.popoverController, this.getMenuItems(threat), event))) return;
     this.exceptions.add(threat);
-    this.navController.back();
+    void this.submitService.leave(this.headerOptions.backButtonDefaultHref);
   }
 
   private setBanner(threat: SecurityThreatEvent) {
