@@ -24,6 +24,7 @@ import { AppUpdateService } from '@mobile/shell/app-update.service';
 import { LogFileService } from '@mobile/shell/log-file.service';
 import { MobileConnectivityService } from '@mobile/shell/mobile-connectivity.service';
 import { NotificationService } from '@mobile/shell/notification.service';
+import { showSlowNavigations } from '@mobile/shell/opening-bar';
 import { PlatformService } from '@mobile/shell/platform.service';
 import { Theme, ThemingService } from '@mobile/shell/theming.service';
 import { TranslateService } from '@ngx-translate/core';
@@ -95,6 +96,7 @@ export class AppLifecycleService {
     this.zone.runOutsideAngular(() => {
       nameForScreenReaders(key => this.translateService.instant(key) as string);
       focusPages();
+      showSlowNavigations(this.router);
     });
     this.permissionsService.init();
     this.capabilitiesService.init();

@@ -1,6 +1,7 @@
 import { createEnvironmentInjector, EnvironmentInjector, inject, Injectable, ProviderToken } from '@angular/core';
 import { GuardResult, Router } from '@angular/router';
 import { ApplicationContainerService } from '@common/applications/application-container.service';
+import { NotificationDisplayService, READ_FAILED_MESSAGE } from '@common/backend/notification-display.service';
 import { SelectedSiteService } from '@common/backend/selected-entities';
 import { PoliciesDatasource } from '@common/policies/policies.datasource';
 import { SchedulesDatasource } from '@common/schedules/schedules.datasource';
@@ -51,6 +52,7 @@ export class SiteInjectorHolder {
   private readonly environmentInjector = inject(EnvironmentInjector);
   private readonly router = inject(Router);
   private readonly selectedSiteService = inject(SelectedSiteService);
+  private readonly notificationDisplayService = inject(NotificationDisplayService);
   /** The site that was entered last is at the end. */
   private readonly openSites: OpenSite[] = [];
 
@@ -80,7 +82,10 @@ export class SiteInjectorHolder {
    * Otherwise, the home page of the site opens.
    */
   denyNavigation(): GuardResult {
-    return this.current.isShown ? false : this.router.parseUrl(sitePath(this.current.site.id, 'home'));
+    if (!this.current.isShown) return this.router.parseUrl(sitePath(this.current.site.id, 'home'));
+    // without a message, the user's tap would seem to do nothing
+    this.notificationDisplayService.showNotification(READ_FAILED_MESSAGE);
+    return false;
   }
 
   private get current(): OpenSite {

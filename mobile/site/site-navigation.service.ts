@@ -1,7 +1,9 @@
 import { inject, Injectable } from '@angular/core';
 import { NavigationStart, Router } from '@angular/router';
+import { NotificationDisplayService, READ_FAILED_MESSAGE } from '@common/backend/notification-display.service';
 import { describeError } from '@common/core/describe-error';
-import { filter, Observable, takeUntil } from 'rxjs';
+import { openingBar } from '@mobile/shell/opening-bar';
+import { filter, finalize, Observable, takeUntil } from 'rxjs';
 
 import { InventoryService } from './inventory.service';
 import { NavigationService } from './navigation.service';
@@ -16,6 +18,7 @@ import { NetworksRoutePathEnum } from './route-paths';
 export class SiteNavigationService extends NavigationService {
   private readonly inventoryService = inject(InventoryService);
   private readonly networkService = inject(NetworkService);
+  private readonly notificationDisplayService = inject(NotificationDisplayService);
   private readonly router = inject(Router);
 
   override navigateToNetworkOverview(networkId: string) {
@@ -40,8 +43,18 @@ export class SiteNavigationService extends NavigationService {
   /** Opens the page when the response arrives, unless the user has navigated elsewhere meanwhile. */
   private openAfterResponse<T>(reading: Observable<T>, open: (reply: T) => void) {
     const navigationStart = this.router.events.pipe(filter(event => event instanceof NavigationStart));
+    const bar = openingBar.subscribe();
     reading
-      .pipe(takeUntil(navigationStart))
-      .subscribe({ next: open, error: (error: unknown) => this.logger.error(describeError(error)) });
+      .pipe(
+        takeUntil(navigationStart),
+        finalize(() => bar.unsubscribe()),
+      )
+      .subscribe({
+        next: open,
+        error: (error: unknown) => {
+          this.logger.error(describeError(error));
+          this.notificationDisplayService.showNotification(READ_FAILED_MESSAGE);
+        },
+      });
   }
 }

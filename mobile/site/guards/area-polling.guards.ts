@@ -90,10 +90,9 @@ export class WiredNetworksPollingGuard extends AreaPollingGuard<NetworkService> 
     super.canActivate(area);
     if (PAGES_WITH_SKELETON.includes(area.firstChild?.routeConfig?.path) || service.getWiredNetworkList()?.length)
       return true;
-    const refused = this.siteInjectorHolder.denyNavigation();
     return race(
       service.getWiredNetworkContainerPeriodically().pipe(map(() => true)),
-      this.wiredNetworkDatasource.getReadFailedObservable().pipe(map(() => refused)),
+      this.wiredNetworkDatasource.getReadFailedObservable().pipe(map(() => this.siteInjectorHolder.denyNavigation())),
     ).pipe(first());
   }
 }

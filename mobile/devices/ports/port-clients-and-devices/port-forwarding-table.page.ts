@@ -2,13 +2,10 @@ import { Component, computed, inject, signal } from '@angular/core';
 import { FormsModule } from '@angular/forms';
 import { ActivatedRoute } from '@angular/router';
 import { AppLocale } from '@common/core/app-locale';
-import { describeError } from '@common/core/describe-error';
-import { Logger } from '@common/core/logger';
 import { ReplacePipe } from '@common/core/replace.pipe';
 import { DeviceDetailsDatasource } from '@common/devices/device-details.datasource';
 import { DeviceForwardingTable, ForwardingTableEntry } from '@common/devices/device-forwarding-table';
 import { InventoryFormatterService } from '@common/devices/inventory-formatter.service';
-import { InventoryDatasource } from '@common/devices/inventory.datasource';
 import { AllowListStateEnum } from '@common/networks/allow-list-state-enum';
 import { NetworkFormatterService } from '@common/networks/network-formatter.service';
 import type { WiredNetwork } from '@common/networks/wired-network';
@@ -21,6 +18,7 @@ import { LongListComponent } from '@mobile/blocks/long-list.component';
 import { SubBannerComponent } from '@mobile/blocks/sub-banner.component';
 import { injectScreenVisibility } from '@mobile/shell/screen-visibility';
 import { InventoryNavigationService } from '@mobile/site/inventory-navigation.service';
+import { InventoryService } from '@mobile/site/inventory.service';
 import { NavigationEntityKind, NavigationService } from '@mobile/site/navigation.service';
 import { PORT_EDITOR } from '@mobile/site/port-editors';
 import { PortManagementService } from '@mobile/site/port-management.service';
@@ -41,14 +39,13 @@ export class PortForwardingTablePage {
   private readonly portManagementService = inject(PortManagementService);
   private readonly portAllowListService = inject(PortAllowListService);
   private readonly deviceDetailsDatasource = inject(DeviceDetailsDatasource);
-  private readonly inventoryDatasource = inject(InventoryDatasource);
   private readonly inventoryFormatterService = inject(InventoryFormatterService);
   private readonly inventoryNavigationService = inject(InventoryNavigationService);
+  private readonly inventoryService = inject(InventoryService);
   private readonly navigationService = inject(NavigationService);
   private readonly networkFormatterService = inject(NetworkFormatterService);
   private readonly translateService = inject(TranslateService);
   private readonly navController = inject(NavController);
-  private readonly logger = inject(Logger);
   private readonly route = inject(ActivatedRoute);
   private readonly screen = injectScreenVisibility();
   private readonly replacePipe = new ReplacePipe();
@@ -124,15 +121,10 @@ export class PortForwardingTablePage {
   protected goToEntityDetails({ clientId, deviceId }: ForwardingTableEntry) {
     if (clientId) this.navigationService.navigateToEntity(NavigationEntityKind.CLIENT, clientId);
     else if (deviceId) {
-      this.inventoryDatasource.getOnceByDeviceId(deviceId).subscribe({
-        next: device => {
-          if (device && this.screen.isVisible)
-            void this.navController.navigateForward(
-              this.inventoryNavigationService.getDeviceEntityDetailsPathFromDevice(device),
-            );
-        },
-        error: (error: unknown) => this.logger.error(describeError(error)),
-      });
+      const stackId = this.inventoryService.getDeviceContainer()?.getEntity(deviceId)?.config.deviceStackId;
+      void this.navController.navigateForward(
+        this.inventoryNavigationService.getDeviceEntityDetailsPath(deviceId, stackId),
+      );
     }
   }
 

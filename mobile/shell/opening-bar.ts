@@ -1,0 +1,26 @@
+import { NavigationStart, Router } from '@angular/router';
+import { EMPTY, filter, Observable, switchMap } from 'rxjs';
+
+import { isNavigationOver } from './navigation-outcome';
+
+const DELAY_MS = 250;
+
+/** While subscribed, shows a moving bar at the top of the screen. The bar appears after a delay. */
+export const openingBar = new Observable<never>(() => {
+  const { classList } = document.body;
+  const delay = setTimeout(() => classList.add('opens-page'), DELAY_MS);
+  return () => {
+    clearTimeout(delay);
+    classList.remove('opens-page');
+  };
+});
+
+/** Shows the bar while the next page waits for the network. */
+export function showSlowNavigations(router: Router) {
+  router.events
+    .pipe(
+      filter(event => event instanceof NavigationStart || isNavigationOver(event)),
+      switchMap(event => (event instanceof NavigationStart ? openingBar : EMPTY)),
+    )
+    .subscribe();
+}
