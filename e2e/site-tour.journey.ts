@@ -105,7 +105,10 @@ test("the phone's back button returns the same way", async ({ page, cloud, signI
   await page.getByRole('heading', { name: 'Harbour Hotel' }).click();
   await shown(page, 'app-home').getByTestId('home-tile-inventory').click();
   await rows(page).filter({ hasText: 'Bar switch' }).click();
-  await expect(shown(page, 'app-device-details').getByRole('textbox')).toHaveValue('Bar switch');
+  const name = shown(page, 'app-device-details').getByRole('textbox');
+  await expect(name).toHaveValue('Bar switch');
+  // keyboards add a blank after a suggested word
+  await name.fill('Foyer ');
   for (const [screen, address] of [
     ['app-device-list', /device-list$/],
     ['app-home', /home$/],
@@ -117,4 +120,6 @@ test("the phone's back button returns the same way", async ({ page, cloud, signI
     await expect(shown(page, screen)).toBeVisible();
     await expect(page).toHaveURL(address);
   }
+  const { network } = cloud.model.sites.find('harbour-hotel')!;
+  expect(network.device('harbour-hotel-bar-switch')!.settings.name).toBe('Foyer');
 });

@@ -10,17 +10,18 @@ const OVERLAYS = 'ion-popover, ion-modal, ion-alert';
 export function focusPages() {
   const lastFocused = new WeakMap<Element, Element | undefined>();
   let tapped: Element | null = null;
+  // listen on the window, which gets each event before the pages do
   const listen = (name: string, handle: (element: Element) => void) =>
-    document.addEventListener(name, ({ target }) => target instanceof Element && handle(target), { capture: true });
+    window.addEventListener(name, ({ target }) => target instanceof Element && handle(target), { capture: true });
 
   // remember the tapped element, because Safari on iOS doesn't focus it
   listen('click', element => (tapped = element.closest('a, button, ion-item, ion-button')));
-  listen('ionViewWillLeave', page =>
-    lastFocused.set(
-      page,
-      [tapped, document.activeElement].find(element => element && page.contains(element)) ?? undefined,
-    ),
-  );
+  listen('ionViewWillLeave', page => {
+    const focused = document.activeElement;
+    lastFocused.set(page, [tapped, focused].find(element => element && page.contains(element)) ?? undefined);
+    // with the phone's back button, the field keeps the focus: end the input now, before the page saves it
+    if (focused instanceof HTMLElement && page.contains(focused)) focused.blur();
+  });
   // wait for the next frame, because focusing forces a layout of the whole page
   listen('ionViewDidEnter', page => afterFrame(() => focusPage(page)));
 
