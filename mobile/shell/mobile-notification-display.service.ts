@@ -9,6 +9,8 @@ import { afterFrame } from '@mobile/blocks/after-frame';
 
 /** Returns the height of the buttons and tabs at the bottom of the screen, or 0 if there are none. */
 function getBottomBarHeight(): number {
+  // the buttons of a question are higher up: a message above the page's buttons would cover them
+  if (document.querySelector('ion-popover:not(.overlay-hidden)')) return 0;
   const bars = document.querySelectorAll('.add-button, ion-content ~ footer, ion-tab-bar, [page-foot]');
   const heights = [...bars]
     .filter(bar => !bar.matches(':is(.ion-page-hidden, .ion-page-invisible, [inert]) *'))
