@@ -38,7 +38,10 @@ test('sites are connected to a domain, one is removed, and the domain is deleted
   expect(domain()).toMatchObject({ connections: [], policies: [] });
 
   await page.goto(`/domain-list/${domain()!.id}/domain-delete`);
-  await page.getByRole('button', { name: 'Delete domain' }).click();
+  await page.getByRole('button', { name: 'Cancel' }).click();
+  await shown(page, 'app-domain-management').getByRole('button', { name: 'More actions' }).click();
+  await page.locator('ion-popover').getByText('Delete domain').click();
+  await shown(page, 'app-domain-delete').getByRole('button', { name: 'Delete domain' }).click();
   const popup = page.locator('app-site-administration-confirmation');
   await popup.getByRole('textbox').fill(/\d{4,}/.exec(await popup.innerText())![0]);
   await popup.getByRole('button', { name: 'Delete' }).click();

@@ -1,5 +1,4 @@
 import { Component, inject, input } from '@angular/core';
-import { ActivatedRoute } from '@angular/router';
 import { SelectedEntityService } from '@common/backend/selected-entity.service';
 import { describeError } from '@common/core/describe-error';
 import { FormattedText } from '@common/core/formatted-text';
@@ -13,6 +12,7 @@ import { SiteAdministrationConfirmationComponent } from '@mobile/blocks/site-adm
 import { WarningRowComponent, WarningRowOptions } from '@mobile/blocks/warning-row.component';
 import { PopoverController } from '@mobile/shell/popover-controller';
 import { injectScreenVisibility } from '@mobile/shell/screen-visibility';
+import { TranslatePipe } from '@ngx-translate/core';
 import { firstValueFrom, Observable } from 'rxjs';
 
 import { injectCloseEntity } from './close-entity';
@@ -26,12 +26,15 @@ export interface MultiSiteDeleteOptions {
     'getSelectedId' | 'clearIfSelected' | 'suppressEntityLost'
   >;
   navigationAction: () => Promise<unknown>;
+  /** The URL of the page that "Cancel" returns to. */
+  parentAddress: string;
   texts: {
     description: string | FormattedText;
     popupTitle: string;
     /** Translation key. The text contains `{{code}}`, the code that the user has to type to confirm. */
     popupText: string;
     deleteLabel: string;
+    /** Translation key. */
     spinnerText?: string;
     additionalBanners?: WarningRowOptions[];
   };
@@ -42,14 +45,24 @@ const ERROR_MESSAGE_MS = 2_000;
 /** Deletes a site or a domain after the user has typed a code, and opens the list. Fills the page below its header. */
 @Component({
   selector: 'app-multi-site-delete',
-  imports: [ButtonSquareComponent, FormattedTextComponent, IonContent, LoadingSpinnerComponent, WarningRowComponent],
+  imports: [
+    ButtonSquareComponent,
+    FormattedTextComponent,
+    IonContent,
+    LoadingSpinnerComponent,
+    TranslatePipe,
+    WarningRowComponent,
+  ],
   host: { style: 'display: contents' },
   template: `
     @let options = deleteOptions();
     @let texts = options.texts;
     <ion-content [id]="options.pageName + '-page-content'">
       @if (isDeleting) {
-        <app-loading-spinner [message]="texts.spinnerText ?? ''" [showMessage]="!!texts.spinnerText" />
+        <app-loading-spinner
+          [message]="texts.spinnerText && (texts.spinnerText | translate)"
+          [showMessage]="!!texts.spinnerText"
+        />
       } @else {
         @for (banner of texts.additionalBanners; track banner.testId) {
           <app-warning-row [options]="banner" />
@@ -88,7 +101,6 @@ const ERROR_MESSAGE_MS = 2_000;
 export class MultiSiteDeleteComponent {
   private readonly navController = inject(NavController);
   private readonly popoverController = inject(PopoverController);
-  private readonly route = inject(ActivatedRoute);
   private readonly logger = inject(Logger);
   private readonly screen = injectScreenVisibility();
   private readonly closeEntity = injectCloseEntity();
@@ -120,7 +132,7 @@ export class MultiSiteDeleteComponent {
   }
 
   protected cancel() {
-    void this.navController.navigateBack(['..'], { relativeTo: this.route });
+    void this.navController.navigateBack(this.deleteOptions().parentAddress);
   }
 
   private async delete() {

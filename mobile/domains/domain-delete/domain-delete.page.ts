@@ -33,6 +33,7 @@ export class DomainDeletePage {
     pageName: 'delete-domain',
     selectedEntityService: this.selectedDomainService,
     navigationAction: () => this.navigationService.navigateToMultiSiteList(true),
+    parentAddress: this.parentAddress,
     texts: {
       description: {
         textTemplate: `${TEXTS}.description`,

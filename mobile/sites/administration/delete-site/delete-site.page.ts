@@ -56,6 +56,7 @@ export class AdministrationDeleteSitePage {
       pageName: 'delete-site',
       selectedEntityService: this.selectedSiteService,
       navigationAction: () => this.navigationService.navigateToMultiSiteList(),
+      parentAddress: this.headerOptions.backButtonDefaultHref,
       texts: {
         description: { textTemplate: `${TEXTS}.text`, rowSeparator: 'paragraph' },
         popupTitle: `${TEXTS}.popup-confirm.title`,
