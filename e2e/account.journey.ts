@@ -129,7 +129,7 @@ test('two-step verification is enabled with an authenticator, and required at th
   signIn,
   expectProblem,
 }) => {
-  expectProblem(/400/);
+  expectProblem(/400|500/);
   await signIn(OWNER);
   await openAccount(page, 'Security');
   await page.getByRole('button', { name: 'Set up two-factor authentication' }).click();
@@ -159,8 +159,11 @@ test('two-step verification is enabled with an authenticator, and required at th
   await code.getByRole('button', { name: 'Activate' }).click();
   await expect(code.getByRole('alert')).toHaveText('One-time password could not be validated.');
   await code.getByLabel('One-time password').fill(cloud.credentials.oneTimePasswords.current(key));
+  // the next page must be right even if it can't load the profile
+  cloud.faults.list = [{ path: '/api/users', method: 'GET', kind: 'failing' }];
   await code.getByRole('button', { name: 'Activate' }).click();
   await expect(page.getByText('This account is protected')).toBeVisible();
+  cloud.faults.list = [];
   expect(cloud.model.accounts.find(OWNER)).toMatchObject({
     authenticatorKey: key,
     recoveryEmail: 'Spare@demo.example',
@@ -175,7 +178,7 @@ test('two-step verification is enabled with an authenticator, and required at th
 });
 
 test('two-step verification is disabled with the password', async ({ page, cloud, signIn, expectProblem }) => {
-  expectProblem(/40[09]/);
+  expectProblem(/40[09]|500/);
   await signIn(MFA_USER);
   await openAccount(page, 'Security');
   await page.locator('app-security').getByRole('button', { name: 'More actions' }).click();
@@ -189,8 +192,11 @@ test('two-step verification is disabled with the password', async ({ page, cloud
   cloud.faults.list = [{ path: '/api/users', method: 'PUT', kind: 'failing', status: 409, times: 1 }];
   await disable.getByRole('button', { name: 'Disable' }).click();
   await expect(page.getByText('Failed to apply the changes.')).toBeVisible();
+  // the next page must be right even if it can't load the profile
+  cloud.faults.list = [{ path: '/api/users', method: 'GET', kind: 'failing' }];
   await disable.getByRole('button', { name: 'Disable' }).click();
   await expect(page.getByRole('button', { name: 'Set up two-factor authentication' })).toBeVisible();
+  cloud.faults.list = [];
 
   await signOut(page);
   await signInAs(page, MFA_USER);

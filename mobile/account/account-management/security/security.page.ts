@@ -1,6 +1,5 @@
-import { Component, inject } from '@angular/core';
+import { Component, computed, inject } from '@angular/core';
 import { UsersDatasource } from '@common/account/users.datasource';
-import { SecurityService } from '@common/backend/security.service';
 import { NavController } from '@ionic/angular/nav-controller';
 import { HeaderOptions } from '@mobile/blocks/header.component';
 import { MoreMenuItem } from '@mobile/blocks/more-menu-pop-over.component';
@@ -10,6 +9,7 @@ import { TranslateService } from '@ngx-translate/core';
 
 import { PAGE_PARTS } from '../../../blocks/page-parts';
 import { AccountFrameComponent } from '../../account-frame.component';
+import { MfaStateService } from './mfa-state.service';
 import { SECURITY_ADDRESS, SECURITY_HEADER } from './security-address';
 
 enum SecurityActionEnum {
@@ -22,18 +22,18 @@ enum SecurityActionEnum {
   selector: 'app-security',
   imports: [PAGE_PARTS, AccountFrameComponent, PastilleComponent],
   template: `
-    <app-account-frame name="security-page" [headerOptions]="headerOptions">
+    <app-account-frame name="security-page" [headerOptions]="headerOptions()">
       <app-page-header title="account-security.header" />
       <p class="description">
         {{
-          (isMfaEnabled
+          (isMfaEnabled()
             ? 'account-security.authentication.description'
             : 'account-security.authentication.description-enable'
           ) | translate
         }}
       </p>
-      <app-pastille [icon]="isMfaEnabled ? 'qv-old-lock' : 'qv-old-unlock'" />
-      @if (!isMfaEnabled) {
+      <app-pastille [icon]="isMfaEnabled() ? 'qv-old-lock' : 'qv-old-unlock'" />
+      @if (!isMfaEnabled()) {
         <p class="description">{{ 'account-security.authentication.description-authenticator' | translate }}</p>
         <app-button-square
           page-foot
@@ -50,17 +50,13 @@ export class SecurityPage {
   private readonly translateService = inject(TranslateService);
   private readonly usersDatasource = inject(UsersDatasource);
 
-  protected isMfaEnabled = inject(SecurityService).getAccessTokenData()?.isMfaEnabled ?? false;
-  protected headerOptions: HeaderOptions = this.headerWith([]);
+  protected readonly isMfaEnabled = inject(MfaStateService).isEnabled;
+  protected readonly headerOptions = computed(() => this.headerWith(this.isMfaEnabled() ? this.getActions() : []));
 
   constructor() {
-    // read on every entry: the pages that open from here change the setting
     injectScreenVisibility().readOnEntry(
       () => this.usersDatasource.getOnce(),
-      ({ user: { isMfaEnabled } }) => {
-        this.isMfaEnabled = isMfaEnabled;
-        this.headerOptions = this.headerWith(isMfaEnabled ? this.getActions() : []);
-      },
+      ({ user }) => this.isMfaEnabled.set(user.isMfaEnabled),
     );
   }
 

@@ -16,6 +16,7 @@ import { injectScreenVisibility } from '@mobile/shell/screen-visibility';
 import { firstValueFrom } from 'rxjs';
 
 import { AccountFrameComponent } from '../../../account-frame.component';
+import { MfaStateService } from '../mfa-state.service';
 import { SECURITY_ADDRESS, SECURITY_HEADER } from '../security-address';
 
 const WRONG_PASSWORD = 'wrongPassword';
@@ -59,6 +60,7 @@ export class DisableMfaPage {
   private readonly screen = injectScreenVisibility();
   private readonly notificationDisplayService = inject(NotificationDisplayService);
   private readonly securityService = inject(SecurityService);
+  private readonly mfaState = inject(MfaStateService);
   private readonly usersDatasource = inject(UsersDatasource);
   private user?: UserProfile;
 
@@ -97,6 +99,7 @@ export class DisableMfaPage {
     try {
       if (!(await this.isPasswordRight())) return;
       await firstValueFrom(this.usersDatasource.update({ isMfaEnabled: false }));
+      this.mfaState.isEnabled.set(false);
       this.notificationDisplayService.showNotification({
         messageKey: 'account-security.toast-disabled',
         delayedHide: true,
