@@ -89,3 +89,43 @@ test('after a lost response, the user is told to look for the e-mail, and can ha
   await expect(page.getByText('Email has been resent.')).toBeVisible();
   await expect(message).toBeHidden();
 });
+
+for (const [reason, path, isOnline] of [
+  ['there is no connection', '', false],
+  ["the country can't be loaded", '/public/country', true],
+] as const)
+  test(`if ${reason}, the user is soon told that the registration failed`, async ({ page, cloud, expectProblem }) => {
+    expectProblem(/ERR_|connection lost|HTTP 0/);
+    if (path) cloud.faults.list = [{ path, kind: 'slow', delayMs: 60_000 }];
+    await page.goto('/create-account');
+    await page.getByLabel('Email', { exact: true }).fill('first@customer.example');
+    await page.getByLabel('Create a new password').fill('Simple-Word-2');
+    await page.getByRole('checkbox', { name: /By using this service/ }).click({ position: { x: 9, y: 9 } });
+    cloud.phone.change({ isOnline });
+    await page.getByRole('button', { name: 'Create account' }).click();
+    await expect(page.getByText('Registration failed')).toBeVisible({ timeout: 10_000 });
+    cloud.phone.change({ isOnline: true });
+    cloud.faults.list = [];
+    await page.getByRole('button', { name: 'Try again' }).click();
+    await page.getByRole('button', { name: 'Create account' }).click();
+    await expect(page.getByText('Email verification')).toBeVisible();
+  });
+
+test('a user who goes on to the sign-in page while the account is being created stays there', async ({
+  page,
+  cloud,
+}) => {
+  cloud.faults.list = [{ path: '/kwz/api/v1/scim', method: 'POST', kind: 'slow', delayMs: 2_000 }];
+  await page.goto('/create-account');
+  await page.getByLabel('Email', { exact: true }).fill('first@customer.example');
+  await page.getByLabel('Create a new password').fill('Simple-Word-2');
+  await page.getByRole('checkbox', { name: /By using this service/ }).click({ position: { x: 9, y: 9 } });
+  await page.getByRole('button', { name: 'Create account' }).click();
+  await page.getByText('Sign in', { exact: true }).click();
+  await expect(page.locator('app-login')).toBeVisible();
+  const progress = page.getByText('Creating account, please wait.');
+  await expect(progress).toBeVisible();
+  await expect(progress).toBeHidden();
+  await expect(page).toHaveURL(/\/login$/);
+  expect(cloud.model.accounts.find('first@customer.example')).toBeDefined();
+});

@@ -182,6 +182,7 @@ export class SecurityService extends SignIn {
         }),
       ),
       map(({ sessionToken }) => sessionToken),
+      this.connectivityService.whileConnected(),
     );
   }
 

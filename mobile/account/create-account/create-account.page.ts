@@ -1,8 +1,10 @@
-import { Component, inject } from '@angular/core';
+import { Component, DestroyRef, inject } from '@angular/core';
 import { toSignal } from '@angular/core/rxjs-interop';
 import { FormControl, FormGroup, FormsModule } from '@angular/forms';
 import { CustomerCountryDatasource, SupportedCountries } from '@common/account/customer-country.datasource';
 import { TessupClientService } from '@common/account/tessup-client.service';
+import { ConnectivityService } from '@common/backend/connectivity.service';
+import { HttpConstants } from '@common/backend/http-constants';
 import { NotificationDisplayService } from '@common/backend/notification-display.service';
 import { SecurityService } from '@common/backend/security.service';
 import { SsoErrorEnum } from '@common/backend/sso-error-enum';
@@ -19,7 +21,7 @@ import { KeyboardService } from '@mobile/shell/keyboard.service';
 import { LoginService } from '@mobile/shell/login.service';
 import { ThemingService } from '@mobile/shell/theming.service';
 import { TranslateService } from '@ngx-translate/core';
-import { firstValueFrom } from 'rxjs';
+import { firstValueFrom, timeout } from 'rxjs';
 
 import { PAGE_PARTS } from '../../blocks/page-parts';
 import { AccountFrameComponent } from '../account-frame.component';
@@ -42,7 +44,9 @@ const PROGRESS_TEXT = 'account-create-login.toast-create-account-text';
   styleUrl: './create-account.page.scss',
 })
 export class CreateAccountPage {
+  private readonly connectivityService = inject(ConnectivityService);
   private readonly customerCountryDatasource = inject(CustomerCountryDatasource);
+  private readonly destroyRef = inject(DestroyRef);
   private readonly loginService = inject(LoginService);
   private readonly navController = inject(NavController);
   private readonly notificationDisplayService = inject(NotificationDisplayService);
@@ -76,11 +80,12 @@ export class CreateAccountPage {
   protected creating = false;
   protected errorMessage = '';
 
+  private readonly loadingCountries = this.customerCountryDatasource
+    .getOnce()
+    .subscribe({ next: countries => this.setCountries(countries), error: () => undefined });
+
   constructor() {
     CustomValidators.setPasswordValidation(this.form.controls.adminPasswordControl);
-    this.customerCountryDatasource
-      .getOnce()
-      .subscribe({ next: countries => this.setCountries(countries), error: () => undefined });
   }
 
   ionViewWillEnter() {
@@ -96,12 +101,21 @@ export class CreateAccountPage {
     const { adminUsernameControl: username, adminPasswordControl: password } = this.form.getRawValue();
     try {
       // the page may have failed to load the country when it opened
-      if (!this.selectedCountryCode) this.setCountries(await firstValueFrom(this.customerCountryDatasource.getOnce()));
+      if (!this.selectedCountryCode) {
+        // while the first request is pending, browsers hold back an identical one
+        this.loadingCountries.unsubscribe();
+        const countries = this.customerCountryDatasource
+          .getOnce()
+          .pipe(this.connectivityService.whileConnected(), timeout(HttpConstants.REQUEST_SHORT_TIMEOUT_MS));
+        this.setCountries(await firstValueFrom(countries));
+      }
       const countryCode = String((this.selectedCountryCode ?? CountryEnum.DEFAULT).getId());
       Object.assign(this.loginService, { username, password, countryCode, promotionalOffers });
       await firstValueFrom(this.tessupClientService.createUser(username, password, countryCode, { promotionalOffers }));
-      await this.navController.navigateForward('/check-confirmation-email');
+      // the user may have gone on to the sign-in page, which discards the credentials that the next page needs
+      if (!this.destroyRef.destroyed) await this.navController.navigateForward('/check-confirmation-email');
     } catch (error) {
+      if (this.destroyRef.destroyed) return;
       this.errorMessage = this.securityService.translatedSSOErrorStr(error) ?? '';
       const reason = this.securityService.getSSOErrorEnumValue(error);
       if (reason === SsoErrorEnum.ACCOUNT_ALREADY_EXIST) return;
