@@ -1,3 +1,4 @@
+import { readdirSync, readFileSync } from 'node:fs';
 import type { Cloud } from '../cloud/cloud';
 import { type RunningCloud, startCloud } from '../cloud/server';
 import { expect, type Page, test as base } from '@playwright/test';
@@ -53,6 +54,7 @@ export const test = base.extend<
       if (message.type() === 'error')
         problems.seen.push(`console: ${message.text()} (${message.location().url.split('?')[0]})`);
     });
+    await page.addInitScript(reportBrokenTexts, BROKEN_TEXT);
     await waitWhilePagesSlide(page);
     await use(page);
   },
@@ -66,6 +68,28 @@ export const test = base.extend<
 });
 
 export { expect };
+
+const TEXTS = 'assets/i18n';
+const KEY_GROUPS = readdirSync(TEXTS, { withFileTypes: true })
+  .filter(area => area.isDirectory())
+  .flatMap(({ name }) => Object.keys(JSON.parse(readFileSync(`${TEXTS}/${name}/en.json`, 'utf8')) as object));
+/** A placeholder, a missing value or a translation key, none of which users may see. */
+const BROKEN_TEXT = String.raw`\{\{|\b(undefined|NaN)\b|^\s*(${KEY_GROUPS.join('|')})\.[\w.-]+\s*$`;
+
+/** Runs in the page. Logs each text that matches the pattern as an error, which fails the test. */
+function reportBrokenTexts(pattern: string) {
+  const broken = new RegExp(pattern);
+  const check = (node: Node) => {
+    if (!(node instanceof Text)) node.childNodes.forEach(check);
+    else if (broken.test(node.data) && !node.parentElement?.closest('script, style'))
+      console.error(`The screen shows "${node.data.trim()}"`);
+  };
+  new MutationObserver(changes =>
+    changes.forEach(({ type, target, addedNodes }) =>
+      type === 'characterData' ? check(target) : addedNodes.forEach(check),
+    ),
+  ).observe(document, { childList: true, characterData: true, subtree: true });
+}
 
 /**
  * Makes all actions and expectations wait until a page transition has ended, because the previous page and its fields
