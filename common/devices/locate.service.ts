@@ -38,17 +38,19 @@ export class LocateService {
    * user's choices stay visible when the page opens again.
    */
   initDeviceEntity(entity: DeviceOrStack) {
-    if (this.isActionInProgress && entity.id === this.entity?.id) return;
-    this.requests.unsubscribe();
-    this.requests = new Subscription();
-    this.pendingChoices.clear();
-    this.toggles.clear();
+    if (entity.id !== this.entity?.id) {
+      this.requests.unsubscribe();
+      this.requests = new Subscription();
+      this.pendingChoices.clear();
+      this.toggles.clear();
+    } else if (this.isActionInProgress) return;
     this.entity = entity;
     this.devices =
       entity instanceof DeviceStack
         ? entity.deviceStackMembers.getOnlineMembers().map(({ device }) => device)
         : [entity];
-    for (const { id } of this.devices) this.toggles.set(id, this.createToggle(id));
+    // keep the existing toggles, which count the requests per second
+    for (const { id } of this.devices) if (!this.toggles.has(id)) this.toggles.set(id, this.createToggle(id));
   }
 
   getDeviceStack() {
