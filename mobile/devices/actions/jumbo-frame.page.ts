@@ -42,7 +42,8 @@ import { DeviceActionPageBase } from './device-action-page-base';
 export class JumboFramePage extends DeviceActionPageBase {
   protected readonly header = this.getHeader('device-details.jumbo-frame.title');
   protected readonly entity = this.deviceStack ?? this.device;
-  /** The value when the page was opened. Polling updates the one in `entity`. */
+  /** Copied when the page was opened, because polling updates `entity`. */
+  private readonly edited = copyToEdit(this.entity);
   protected readonly wasEnabled = this.entity.config.isJumboFrameEnabled;
   protected isEnabled = this.wasEnabled;
 
@@ -53,11 +54,10 @@ export class JumboFramePage extends DeviceActionPageBase {
   }
 
   protected save() {
-    const { entity, isEnabled } = this;
-    const copy = copyToEdit(entity);
-    copy.config.isJumboFrameEnabled = isEnabled;
+    const { entity, edited, isEnabled } = this;
+    edited.config.isJumboFrameEnabled = isEnabled;
     void this.submitAction({
-      request: this.inventoryService.combinedInventoryDatasource.update(copy),
+      request: this.inventoryService.combinedInventoryDatasource.update(edited),
       name: entity.name,
       failure: 'device-details.not-saved',
       backTo: this.detailsPath,
