@@ -50,11 +50,6 @@ const byName = (a: ConnectedSite, b: ConnectedSite) => naturalCompare(a.site.nam
               @let connection = connected.connection;
               <li>
                 <button type="button" class="link-row" (click)="open(connected)">
-                  <i
-                    [class]="connection.health.getIconClassWithColor()"
-                    role="img"
-                    [attr.aria-label]="connection.health.getStr() | translate"
-                  ></i>
                   <div>
                     <div class="text-bold">{{ connected.site.name }}</div>
                     @if (connection.connectionDuration; as duration) {
@@ -70,6 +65,11 @@ const byName = (a: ConnectedSite, b: ConnectedSite) => naturalCompare(a.site.nam
                       </p>
                     }
                   </div>
+                  <i
+                    [class]="connection.health.getIconClassWithColor()"
+                    role="img"
+                    [attr.aria-label]="connection.health.getStr() | translate"
+                  ></i>
                   @if (connection.state.isTransientState()) {
                     <ion-spinner [attr.aria-label]="connection.state.getStr() | translate" />
                   } @else {
