@@ -17,6 +17,8 @@ interface NameOptions {
   validators: ValidatorFn[];
   /** Key of the error message. Its placeholder `name` is the name that the server still has. */
   failureKey: string;
+  /** Text of the log entry for a failure. */
+  logText?: string;
 }
 
 interface UnsavedName {
@@ -123,7 +125,7 @@ export class SaveNameOnLeave {
   }
 
   private handleFailure(name: string, error: unknown) {
-    this.logger.error(`Failed to save a name: ${describeError(error)}`);
+    this.logger.error(`${this.options.logText ?? 'Failed to save a name'}: ${describeError(error)}`);
     // ignore the error if a newer name has been sent in the meantime
     if (this.pendingName !== name) return;
     if (name !== this.serverName) this.unsaved.value = { name, serverName: this.serverName };

@@ -85,6 +85,7 @@ export class AdministrationPage {
     owner: 'site',
     validators: [Validators.maxLength(this.maxNameLength)],
     failureKey: 'administration.error-admin-settings',
+    logText: 'Failed to update site name',
   });
   protected administration = this.administrationService.getAdministration();
   protected accounts: SiteAccount[] = [];
