@@ -8,7 +8,7 @@ import {
 } from '@common/networks/shared-services-configuration.datasource';
 import { ApiSitePermission } from '@common/wire/access';
 import { ToggleBlockComponent } from '@mobile/blocks/fields/toggle-block.component';
-import { SaveOnChange } from '@mobile/shell/save-on-change';
+import { reuseWhileSaving, SaveOnChange } from '@mobile/shell/save-on-change';
 import { injectScreenVisibility } from '@mobile/shell/screen-visibility';
 import { injectPermission } from '@mobile/site/inject-permission';
 import { injectSitePath } from '@mobile/site/inject-site-path';
@@ -54,15 +54,21 @@ export class SharedServicesPage {
   };
   private configuration = new SharedServicesConfiguration();
 
-  protected readonly isEnabled = new SaveOnChange<boolean>(isSharedServicesEnabled =>
-    this.sharedServicesConfigurationDatasource
-      .typedUpdate(Object.assign(copyToEdit(this.configuration), { isSharedServicesEnabled }), { siteId: this.siteId })
-      .pipe(
-        map(configuration => (this.configuration = configuration).isSharedServicesEnabled),
-        finalize(() => {
-          this.capabilitiesService.forceRefresh();
-          this.networkService.forceRefresh();
-        }),
+  protected readonly isEnabled = reuseWhileSaving(
+    'shared services',
+    () =>
+      new SaveOnChange<boolean>(isSharedServicesEnabled =>
+        this.sharedServicesConfigurationDatasource
+          .typedUpdate(Object.assign(copyToEdit(this.configuration), { isSharedServicesEnabled }), {
+            siteId: this.siteId,
+          })
+          .pipe(
+            map(configuration => (this.configuration = configuration).isSharedServicesEnabled),
+            finalize(() => {
+              this.capabilitiesService.forceRefresh();
+              this.networkService.forceRefresh();
+            }),
+          ),
       ),
   );
   protected readonly loadState = injectScreenVisibility().readOnEntry(

@@ -1,6 +1,8 @@
 import { TestBed } from '@angular/core/testing';
 import { ConnectivityService, ConnectivityStatusEnum } from '@common/backend/connectivity.service';
 import { RequestDeniedError } from '@common/backend/request-denied-error';
+import { SecurityService } from '@common/backend/security.service';
+import { UserSession } from '@common/backend/user-session';
 import { Logger } from '@common/core/logger';
 import {
   asyncScheduler,
@@ -13,7 +15,7 @@ import {
   throwError,
 } from 'rxjs';
 
-import { SaveOnChange } from './save-on-change';
+import { reuseWhileSaving, SaveOnChange } from './save-on-change';
 import { SimulatedScreen } from './screen-visibility.testing';
 
 describe('SaveOnChange', () => {
@@ -83,6 +85,26 @@ describe('SaveOnChange', () => {
     expect([sent(), setting.value]).toEqual([[2, 4, 5], 5]);
     await answer();
     expect(setting.value).toBe(5);
+  });
+
+  it('stays in use while it saves, so that a page that opens again shows the new value', async () => {
+    TestBed.resetTestingModule().configureTestingModule({
+      providers: [{ provide: SecurityService, useValue: { getCurrentUser: () => 'owner' } }],
+    });
+    const saved = new Subject<void>();
+    const open = () => TestBed.runInInjectionContext(() => reuseWhileSaving('volume', () => make(() => saved)));
+    const first = open();
+    first.change(2);
+    const second = open();
+    second.stored = 1;
+    expect(second.value).toBe(2);
+    saved.next();
+    await vi.advanceTimersByTimeAsync(0);
+    const third = open();
+    expect(third).not.toBe(first);
+    third.change(3);
+    TestBed.inject(UserSession).current = {}; // the same user has signed in again
+    expect(open()).not.toBe(third);
   });
 
   it('reads the value again after a failure that may have saved a part', async () => {

@@ -3,11 +3,13 @@ import { ConnectivityIssueService, RequestErrorEnum } from '@common/backend/conn
 import { ConnectivityService } from '@common/backend/connectivity.service';
 import { NotificationDisplayService } from '@common/backend/notification-display.service';
 import { RequestDeniedError } from '@common/backend/request-denied-error';
+import { UserSession } from '@common/backend/user-session';
 import { describeError } from '@common/core/describe-error';
 import { Logger } from '@common/core/logger';
 import { catchError, EMPTY, firstValueFrom, MonoTypeOperatorFunction, Observable, Subject } from 'rxjs';
 
 import { injectScreenVisibility } from './screen-visibility';
+import { injectUnsaved } from './unsaved-changes';
 
 interface Options<T> {
   /**
@@ -29,8 +31,8 @@ interface Options<T> {
  *     // in the template
  *     <app-toggle-block [checked]="lights.value" (change)="lights.change($event)" />
  *
- * A page that stores the settings itself uses `SaveOnChange<void>`: after a failure, the page keeps the changed
- * settings and sends them with the next change.
+ * If the value is a record that the page edits in place, the page keeps the changed settings after a failure and sends
+ * them with the next change.
  */
 export class SaveOnChange<T> {
   private readonly connectivityService = inject(ConnectivityService);
@@ -44,7 +46,7 @@ export class SaveOnChange<T> {
   /** The number of changes whose result is known. If it is lower than `changeCount`, a change is still being saved. */
   private completedCount = 0;
   private isSaveDue = false;
-  private isSaving = false;
+  isSaving = false;
   private delayedSaves?: Subject<void>;
 
   /**
@@ -130,6 +132,18 @@ export class SaveOnChange<T> {
     const reading = this.options.reload?.() ?? EMPTY;
     this.serverValue = await firstValueFrom(reading.pipe(catchError(() => EMPTY)), { defaultValue: this.serverValue });
   }
+}
+
+/**
+ * Returns the instance that is still saving this setting for a page that the user has closed, or else a new one. Use
+ * this if the page reads the setting only once: the response could still contain the old value.
+ */
+export function reuseWhileSaving<T>(name: string, create: () => SaveOnChange<T>): SaveOnChange<T> {
+  // if the user signs out during a save, it may never end
+  const { current: session } = inject(UserSession);
+  const last = injectUnsaved<{ setting: SaveOnChange<T>; session?: object }>(`${name} being saved`);
+  if (!last.value?.setting.isSaving || last.value.session !== session) last.value = { setting: create(), session };
+  return last.value.setting;
 }
 
 /** Gives the user time to read the error message before the setting changes back. */

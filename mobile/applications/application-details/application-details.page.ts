@@ -25,7 +25,7 @@ import { BasicBarChart } from '@mobile/blocks/usage/basic-bar-chart.component';
 import { SummaryTrafficCounterComponent } from '@mobile/blocks/usage/summary-traffic-counter.component';
 import { InactiveClientError } from '@mobile/shell/inactive-client-error';
 import { injectNavigationState } from '@mobile/shell/navigation-state';
-import { SaveOnChange } from '@mobile/shell/save-on-change';
+import { reuseWhileSaving, SaveOnChange } from '@mobile/shell/save-on-change';
 import { injectScreenVisibility } from '@mobile/shell/screen-visibility';
 import { injectPermission } from '@mobile/site/inject-permission';
 import { PoliciesRoutePathEnum, PolicyDetailsRoutePathEnum } from '@mobile/site/route-paths';
@@ -107,15 +107,16 @@ export class ApplicationDetailsPage {
   protected networksSortedList: WirelessNetwork[] = [];
   /** Whether the user has expanded the list to show all networks. */
   protected areAllNetworksShown = false;
-  protected readonly access = new SaveOnChange<NetworkAccess>(
-    (access, stored) => this.updateNetworkApplicationAccess(access, stored),
-    {
-      rateLimit: debounceTime(DEBOUNCE_MILLIS),
-      reload: () =>
-        this.wirelessNetworkDatasource
-          .getOnce({ siteId: this.siteId })
-          .pipe(map(networks => this.accessOf(networks.getSortedEntities()))),
-    },
+  protected readonly access = reuseWhileSaving(
+    `application ${this.applicationId}`,
+    () =>
+      new SaveOnChange<NetworkAccess>((access, stored) => this.updateNetworkApplicationAccess(access, stored), {
+        rateLimit: debounceTime(DEBOUNCE_MILLIS),
+        reload: () =>
+          this.wirelessNetworkDatasource
+            .getOnce({ siteId: this.siteId })
+            .pipe(map(networks => this.accessOf(networks.getSortedEntities()))),
+      }),
   );
   protected isRead = false;
   protected readonly loadState = injectScreenVisibility().readOnEntry(

@@ -2,11 +2,12 @@ import { Component, inject } from '@angular/core';
 import { FormsModule } from '@angular/forms';
 import { copyToEdit } from '@common/backend/copy-to-edit';
 import { SelectedSiteService } from '@common/backend/selected-entities';
+import type { InventoryDevice } from '@common/devices/inventory-device';
 import { InventoryDatasource } from '@common/devices/inventory.datasource';
 import type { NetworkRadioBinding } from '@common/devices/network-radio-binding';
 import { ApiSitePermission } from '@common/wire/access';
 import { CheckboxBlockComponent } from '@mobile/blocks/fields/checkbox-block.component';
-import { SaveOnChange } from '@mobile/shell/save-on-change';
+import { reuseWhileSaving, SaveOnChange } from '@mobile/shell/save-on-change';
 import { injectPermission } from '@mobile/site/inject-permission';
 import { InventoryNavigationService } from '@mobile/site/inventory-navigation.service';
 import { InventoryService } from '@mobile/site/inventory.service';
@@ -40,7 +41,7 @@ const SAVE_PERIOD_MS = 200;
           [checkboxOptions]="row.options"
           [readonly]="!canEdit"
           [(ngModel)]="row.network.isBoundToAP"
-          (valueChange)="saving.change()"
+          (valueChange)="saving.change(device)"
         />
       }
     </ion-content>
@@ -52,8 +53,17 @@ export class RadioAssignmentPage {
   private readonly translateService = inject(TranslateService);
   private readonly siteId = inject(SelectedSiteService).getSelectedId();
 
-  /** An editable copy of the device that the guard of the route has selected. */
-  private readonly device = copyToEdit(inject(InventoryService).getCurrentDevice()!);
+  private readonly selectedDevice = inject(InventoryService).getCurrentDevice()!;
+  protected readonly saving = reuseWhileSaving(
+    `radio assignment of ${this.selectedDevice.id}`,
+    () =>
+      new SaveOnChange<InventoryDevice>(
+        device => this.inventoryDatasource.update(device, { siteId: this.siteId }).pipe(map(() => undefined)),
+        { rateLimit: throttleTime(SAVE_PERIOD_MS, asyncScheduler, { leading: true, trailing: true }) },
+      ),
+  );
+  /** An editable copy of the device that the guard of the route has selected, or the copy that is still being saved. */
+  protected readonly device = this.saving.value ?? copyToEdit(this.selectedDevice);
   protected readonly headerOptions = {
     headerTitleKey: 'radio-management.radio-assignment-title',
     backButtonDefaultHref: inject(InventoryNavigationService).getDeviceDetailsPath(this.device.id),
@@ -70,12 +80,6 @@ export class RadioAssignmentPage {
       },
     };
   });
-  protected readonly saving = new SaveOnChange<void>(
-    () => this.inventoryDatasource.update(this.device, { siteId: this.siteId }).pipe(map(() => undefined)),
-    {
-      rateLimit: throttleTime(SAVE_PERIOD_MS, asyncScheduler, { leading: true, trailing: true }),
-    },
-  );
 
   /** Whether the device can broadcast each selected network on all of that network's bands. */
   protected isCompatible() {

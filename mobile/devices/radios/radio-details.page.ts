@@ -6,6 +6,7 @@ import { SelectedSiteService } from '@common/backend/selected-entities';
 import { LinkEnum } from '@common/core/link-enum';
 import { deepClone } from '@common/core/records';
 import { BandEnum } from '@common/devices/band-enum';
+import type { InventoryDevice } from '@common/devices/inventory-device';
 import { InventoryDatasource } from '@common/devices/inventory.datasource';
 import { RadioBandMappingEnum } from '@common/devices/radio-band-mapping-enum';
 import { RadioBandSettings } from '@common/devices/radio-band-settings';
@@ -15,7 +16,7 @@ import { RadioManagementDatasource } from '@common/devices/radio-management.data
 import { ApiSitePermission } from '@common/wire/access';
 import { SelectBlockComponent } from '@mobile/blocks/fields/select-block.component';
 import { ToggleBlockComponent } from '@mobile/blocks/fields/toggle-block.component';
-import { SaveOnChange } from '@mobile/shell/save-on-change';
+import { reuseWhileSaving, SaveOnChange } from '@mobile/shell/save-on-change';
 import { injectScreenVisibility } from '@mobile/shell/screen-visibility';
 import { injectPermission } from '@mobile/site/inject-permission';
 import { InventoryNavigationService } from '@mobile/site/inventory-navigation.service';
@@ -49,8 +50,17 @@ export class RadioDetailsPage {
   private readonly capabilitiesService = inject(CapabilitiesService);
   private readonly siteId = inject(SelectedSiteService).getSelectedId();
 
-  /** An editable copy of the device that the guard of the route has selected. */
-  protected readonly device = copyToEdit(inject(InventoryService).getCurrentDevice()!);
+  private readonly selectedDevice = inject(InventoryService).getCurrentDevice()!;
+  private readonly saving = reuseWhileSaving(
+    `radios of ${this.selectedDevice.id}`,
+    () =>
+      new SaveOnChange<InventoryDevice>(
+        device => this.inventoryDatasource.update(device, { siteId: this.siteId }).pipe(map(() => undefined)),
+        { rateLimit: debounceTime(SAVE_DELAY_MS) },
+      ),
+  );
+  /** An editable copy of the device that the guard of the route has selected, or the copy that is still being saved. */
+  protected readonly device = this.saving.value ?? copyToEdit(this.selectedDevice);
   protected readonly headerOptions = {
     headerTitleKey: 'radio-management.radio-details-title',
     backButtonDefaultHref: inject(InventoryNavigationService).getDeviceDetailsPath(this.device.id),
@@ -67,10 +77,6 @@ export class RadioDetailsPage {
   protected site?: RadioConfiguration;
   protected mapping?: RadioBandMappingEnum;
   private radios: ShownRadio[] = [];
-  private readonly saving = new SaveOnChange<void>(
-    () => this.inventoryDatasource.update(this.device, { siteId: this.siteId }).pipe(map(() => undefined)),
-    { rateLimit: debounceTime(SAVE_DELAY_MS) },
-  );
   protected readonly loadState = injectScreenVisibility().readOnce(
     () => this.radioManagementDatasource.getOnce({ siteId: this.siteId }),
     ({ radioManagement }) => this.show(radioManagement),
@@ -95,7 +101,7 @@ export class RadioDetailsPage {
   }
 
   protected save() {
-    this.saving.change();
+    this.saving.change(this.device);
   }
 
   protected useOwnMapping(isOwn: boolean) {

@@ -13,7 +13,7 @@ import { sitePath } from '@mobile/app/paths';
 import { askPopup } from '@mobile/blocks/ask-popup';
 import { SelectBlockComponent } from '@mobile/blocks/fields/select-block.component';
 import { PopoverController } from '@mobile/shell/popover-controller';
-import { SaveOnChange } from '@mobile/shell/save-on-change';
+import { reuseWhileSaving, SaveOnChange } from '@mobile/shell/save-on-change';
 import { injectScreenVisibility } from '@mobile/shell/screen-visibility';
 import { injectPermission } from '@mobile/site/inject-permission';
 import { TranslateService } from '@ngx-translate/core';
@@ -103,28 +103,30 @@ export class RadioManagementPage {
   protected radioManagement?: RadioConfiguration;
   protected mapping?: RadioBandMappingEnum;
   protected bands: { band: BandEnum; hasChannels: boolean; settings: RadioBandSettings }[] = [];
-  private readonly saving = new SaveOnChange<void>(
+  private readonly saving = reuseWhileSaving(
+    'radio management',
     () =>
-      this.radioManagementDatasource.update(this.radioManagement, { siteId: this.siteId }).pipe(map(() => undefined)),
-    {
-      rateLimit: debounceTime(SAVE_DELAY_MS),
-    },
+      new SaveOnChange<RadioConfiguration>(
+        configuration =>
+          this.radioManagementDatasource.update(configuration, { siteId: this.siteId }).pipe(map(() => undefined)),
+        { rateLimit: debounceTime(SAVE_DELAY_MS) },
+      ),
   );
   protected readonly loadState = injectScreenVisibility().readOnce(
     () => this.radioManagementDatasource.getOnce({ siteId: this.siteId }),
-    ({ radioManagement }) => this.show(radioManagement),
+    ({ radioManagement }) => this.show(this.saving.value ?? copyToEdit(radioManagement)),
   );
 
   protected saveBand(settings: RadioBandSettings) {
     this.radioManagement!.setConfig(settings.band, settings.toConfig());
-    this.saving.change();
+    this.saving.change(this.radioManagement!);
   }
 
   protected async chooseMapping(mapping: RadioBandMappingEnum) {
     const isConfirmed = mapping !== this.mappingWithout5Ghz || (await this.askAboutMesh());
     if (isConfirmed) {
       this.radioManagement!.radioBandMapping = mapping;
-      this.saving.change();
+      this.saving.change(this.radioManagement!);
     } else this.mapping = this.radioManagement!.radioBandMapping;
   }
 
@@ -140,7 +142,7 @@ export class RadioManagementPage {
   }
 
   private show(configuration: RadioConfiguration) {
-    this.radioManagement = copyToEdit(configuration);
+    this.radioManagement = configuration;
     this.mapping = configuration.radioBandMapping;
     this.bands = BandEnum.members.flatMap(band => {
       const config = configuration.getConfig(band);

@@ -10,7 +10,7 @@ import { SelectBlockComponent } from '@mobile/blocks/fields/select-block.compone
 import { ToggleBlockComponent } from '@mobile/blocks/fields/toggle-block.component';
 import { TextWithLinksComponent, toTextLinks } from '@mobile/blocks/text-with-links.component';
 import { PhoneBrowser } from '@mobile/native/phone-browser';
-import { SaveOnChange } from '@mobile/shell/save-on-change';
+import { reuseWhileSaving, SaveOnChange } from '@mobile/shell/save-on-change';
 import { injectScreenVisibility } from '@mobile/shell/screen-visibility';
 import { TranslateService } from '@ngx-translate/core';
 import { forkJoin, map } from 'rxjs';
@@ -34,15 +34,23 @@ export class CommunicationPreferencesPage {
     () => this.phoneBrowser.open(this.translateService.instant('oskarn-privacy-url')),
   );
   protected countries: FormItemDef<CountryEnum>[] = [];
-  protected readonly country = new SaveOnChange<CountryEnum | undefined>(country =>
-    this.usersDatasource
-      .update({ countryCode: country && String(country.getApiId()) })
-      .pipe(map(({ countryCode }) => countryCode)),
+  protected readonly country = reuseWhileSaving(
+    'country',
+    () =>
+      new SaveOnChange<CountryEnum | undefined>(country =>
+        this.usersDatasource
+          .update({ countryCode: country && String(country.getApiId()) })
+          .pipe(map(({ countryCode }) => countryCode)),
+      ),
   );
-  protected readonly isPromotionAllowed = new SaveOnChange<boolean>(promotionalOffersEmailEnabled =>
-    this.marketingFlagsDatasource
-      .update({ promotionalOffersEmailEnabled })
-      .pipe(map(flags => flags.promotionalOffersEmailEnabled)),
+  protected readonly isPromotionAllowed = reuseWhileSaving(
+    'promotional offers',
+    () =>
+      new SaveOnChange<boolean>(promotionalOffersEmailEnabled =>
+        this.marketingFlagsDatasource
+          .update({ promotionalOffersEmailEnabled })
+          .pipe(map(flags => flags.promotionalOffersEmailEnabled)),
+      ),
   );
   protected readonly loadState = injectScreenVisibility().readOnce(
     () => forkJoin([this.usersDatasource.getOnce(), this.marketingFlagsDatasource.getOnceRecent()]),

@@ -6,7 +6,7 @@ import { UserProfile } from '@common/account/user-profile';
 import { UsersDatasource } from '@common/account/users.datasource';
 import { copyToEdit } from '@common/backend/copy-to-edit';
 import { ToggleBlockComponent } from '@mobile/blocks/fields/toggle-block.component';
-import { SaveOnChange } from '@mobile/shell/save-on-change';
+import { reuseWhileSaving, SaveOnChange } from '@mobile/shell/save-on-change';
 import { injectScreenVisibility } from '@mobile/shell/screen-visibility';
 
 import { PAGE_PARTS } from '../../../blocks/page-parts';
@@ -22,7 +22,10 @@ export class NotificationSettingsPage {
   private readonly usersDatasource = inject(UsersDatasource);
 
   protected readonly media = NotificationMediumTypeEnum;
-  private readonly profile = new SaveOnChange<UserProfile>(user => this.usersDatasource.update(user));
+  private readonly profile = reuseWhileSaving(
+    'notification settings',
+    () => new SaveOnChange<UserProfile>(user => this.usersDatasource.update(user)),
+  );
   protected readonly loadState = injectScreenVisibility().readOnce(
     () => this.usersDatasource.getOnce(),
     ({ user }) => (this.profile.stored = user),
