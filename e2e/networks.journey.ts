@@ -328,6 +328,30 @@ test('a wireless guest network is created in less than a minute, with limits and
   ).toEqual(['Behandlung']);
 });
 
+test('closing "Network Access" also discards an address that the user has typed but not added', async ({
+  page,
+  cloud,
+  signIn,
+}) => {
+  const { management } = cloud.model.sites.find('harbour-hotel')!.network;
+  await signIn('owner@demo.example', `${HOTEL}/network/network-wired-overview/${management.id}`);
+  await open(page, 'More options');
+  await open(page, 'Network access');
+  const access = shown(page, 'app-wired-network-access-control');
+  await access.getByRole('radio', { name: /^Restricted access/ }).click();
+  await access.getByRole('switch', { name: 'Allow specific IP address' }).click();
+  await access.getByRole('textbox', { name: 'IP address' }).fill('10.12.1.5');
+  await access.getByTestId('discard-button').tap();
+  await wired(page).getByRole('textbox', { name: 'Name' }).fill('Back office');
+  await done(page).click();
+  await expect(list(page)).toBeVisible();
+  expect(management.settings).toMatchObject({
+    wiredNetworkName: 'Back office',
+    isAccessRestricted: false,
+    allowedDestinations: [],
+  });
+});
+
 test('opening every page of a wireless network changes nothing', async ({ page, cloud, signIn }) => {
   const { network } = cloud.model.sites.find('harbour-hotel')!;
   await signIn('owner@demo.example', `${HOTEL}/network/network-wireless-overview/${network.wireless[0].id}`);

@@ -95,7 +95,14 @@ export class HeaderComponent {
   }
 
   protected async close() {
-    const { onDiscardChanges, backButtonDefaultHref } = this.headerOptions();
+    const { onDiscardChanges, backButtonDefaultHref, isSubPage } = this.headerOptions();
+    if (isSubPage) {
+      // a sub-page hands only valid changes to its parent page: keep the form invalid, even if the focused field adds
+      // the typed text when it loses the focus
+      const form = this.formGroup();
+      form?.addValidators(() => ({ isDiscarded: true }));
+      form?.updateValueAndValidity();
+    }
     if (onDiscardChanges) onDiscardChanges();
     else if (!(await this.navController.pop()) && backButtonDefaultHref)
       await this.navController.navigateBack(backButtonDefaultHref);
