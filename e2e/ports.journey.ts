@@ -43,6 +43,34 @@ test('the user finds out why a camera is offline, and checks its cable and traff
   await expect(device(page)).toBeVisible();
 });
 
+test('after the user has deleted a network, a port no longer includes it, but keeps their other changes', async ({
+  page,
+  cloud,
+  signIn,
+}) => {
+  const { network } = cloud.model.sites.find('harbour-hotel')!;
+  const guests = network.wired.find(({ settings }) => settings.wiredNetworkName === 'Guests')!;
+  await signIn('owner@demo.example', KITCHEN);
+  await choosePort(page, 3);
+  await device(page).getByText('Port details').click();
+  const untagged = port(page).locator('app-port-network-mapping app-select-block');
+  await expect(untagged).toContainText('Cameras');
+  await port(page).getByRole('checkbox', { name: 'Guests' }).click();
+  await port(page).getByText('DHCP and ARP protections must be enabled').getByRole('button').click();
+  await shown(page, 'app-networks-list').getByText('Cameras', { exact: true }).click();
+  await shown(page, 'app-network-wired-overview').getByTestId('header-more-options-button').click();
+  await page.getByText('Delete this network').click();
+  await expect(shown(page, 'app-networks-list')).toBeVisible();
+  await back(page);
+  await expect(untagged).toContainText('None');
+  await done(page).click();
+  await expect(device(page)).toBeVisible();
+  expect(portOf(cloud, 3).settings).toMatchObject({
+    customMappingUntaggedWiredNetworkId: null,
+    customMappingTaggedWiredNetworkIds: [guests.id],
+  });
+});
+
 test('changes to a port on several pages are saved together', async ({ page, cloud, signIn }) => {
   const { network } = cloud.model.sites.find('harbour-hotel')!;
   await signIn('owner@demo.example', KITCHEN);

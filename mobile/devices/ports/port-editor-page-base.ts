@@ -126,7 +126,8 @@ export abstract class PortEditorPageBase extends PortSecurityBase implements OnI
   ngOnInit() {
     this.screen.whileVisible(() => {
       // the user may have changed the networks on another page
-      this.computeWarnings();
+      const networks = this.networkService.getWiredNetworkList();
+      if (networks) this.setWiredNetworks(networks);
       return this.inventoryService.getDataInitializedObservable().subscribe(() => this.checkDeletion());
     });
   }
@@ -214,7 +215,10 @@ export abstract class PortEditorPageBase extends PortSecurityBase implements OnI
   protected setWiredNetworks(networks: WiredNetwork[]) {
     const { portNetworkMapping } = this.portForm.controls;
     this.wiredNetworkList = networks;
-    portNetworkMapping.reset(this.virtualPort.getAdjustedPortNetworkMapping(networks), { emitEvent: false });
+    const mapping = this.virtualPort.getAdjustedPortNetworkMapping(networks);
+    if (portNetworkMapping.pristine) portNetworkMapping.reset(mapping, { emitEvent: false });
+    // while the port is switched off, only the field contains the user's choice
+    else if (portNetworkMapping.enabled) portNetworkMapping.setValue(mapping);
     if (this.hasEditableNetworks) {
       portNetworkMapping.setValidators(
         NetworkValidators.portNetworkMappingValidator(() =>

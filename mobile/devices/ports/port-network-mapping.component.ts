@@ -1,4 +1,4 @@
-import { Component, input, OnInit, output } from '@angular/core';
+import { Component, input, OnChanges, output } from '@angular/core';
 import { FormsModule } from '@angular/forms';
 import type { WiredNetwork } from '@common/networks/wired-network';
 import type { PortNetworkMapping } from '@common/ports/ethernet-port-config';
@@ -49,7 +49,7 @@ import { TranslatePipe } from '@ngx-translate/core';
     }
   `,
 })
-export class PortNetworkMappingComponent extends PortVlanMappingForm implements OnInit {
+export class PortNetworkMappingComponent extends PortVlanMappingForm implements OnChanges {
   readonly wiredNetworkList = input<readonly WiredNetwork[]>([]);
   readonly isUplinkPort = input(false);
   readonly isVoiceSupported = input(false);
@@ -60,7 +60,7 @@ export class PortNetworkMappingComponent extends PortVlanMappingForm implements 
 
   protected readonly checkboxOptions: CheckboxOptions = { checkboxAlign: CheckboxAlignEnum.TOP };
 
-  ngOnInit() {
+  ngOnChanges() {
     this.initContent(
       this.isUplinkPort(),
       this.wiredNetworkList(),
