@@ -97,6 +97,18 @@ describe('WanForm', () => {
     expect(form.formGroup.valid).toBe(true);
   });
 
+  it('requires a VLAN once the user has switched the port to tagged', () => {
+    const { form } = open('fibre');
+    const { wanAssignmentPort } = form.stepAssignNetworkControls;
+    const isValidIfTagged = (vlanTagged: boolean) => {
+      wanAssignmentPort.setValue({ portNumber: 1, vlanTagged });
+      return form.formGroup.valid;
+    };
+    expect([isValidIfTagged(true), isValidIfTagged(false), isValidIfTagged(true)]).toEqual([false, true, false]);
+    form.stepConnectivityControls.vlanId.setValue('8');
+    expect(form.formGroup.valid).toBe(true);
+  });
+
   it('reports a missing port only when the user saves', () => {
     const { form } = open();
     form.stepIdentityControls.name.setValue('Cable');

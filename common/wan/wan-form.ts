@@ -167,6 +167,10 @@ export class WanForm extends FormModelBase<WanFormGroup, WanConfig> {
   }
 
   override addCustomFormSubscriptions(list: Observable<unknown>[]) {
+    // a tagged port requires a VLAN
+    this.addOnControlChanges(list, this.stepAssignNetworkControls.wanAssignmentPort, () =>
+      this.stepConnectivityControls.vlanId.updateValueAndValidity(),
+    );
     this.ipAddressAssignmentForm.addCustomFormSubscriptions(list);
   }
 
@@ -199,9 +203,12 @@ export class WanForm extends FormModelBase<WanFormGroup, WanConfig> {
       : '';
   }
 
-  /** Requires a VLAN for a new WAN, and for a stored WAN that has one. */
+  /** Requires a VLAN for a new WAN, for a stored WAN that has one, and if the user has switched the port to tagged. */
   private requireVlan(control: AbstractControl): ValidationErrors | null {
-    return this.isNew || this.wan.vlanId !== undefined ? Validators.required(control) : null;
+    // the form group doesn't exist yet when the control is created
+    const isTagged = this.formGroup && this.stepAssignNetworkControls.wanAssignmentPort.value.vlanTagged;
+    const isRequired = this.isNew || this.wan.vlanId !== undefined || (isTagged && !this.wan.vlanTagged);
+    return isRequired ? Validators.required(control) : null;
   }
 
   /** Requires a port for a new WAN, and for a stored WAN that has one. A WAN that uses a mobile network has no port. */
