@@ -2,6 +2,7 @@ import { ApiSiteRole } from '@common/wire/access';
 import { ApiHealthSeverity } from '@common/wire/health';
 import { ApiSiteConnectionState } from '@common/wire/sites';
 import type { Account } from './accounts';
+import type { WiredNetwork } from './network/networks';
 import { roleOf, type Site, type Sites } from './sites';
 
 /** A policy between networks of the domain's sites, stored as it was sent. */
@@ -58,8 +59,8 @@ export class Domains {
     if (domain.mainSiteId === site.id) this.remove(domain);
     else {
       domain.connections = domain.connections.filter(({ siteId }) => siteId !== site.id);
-      const own = [site.id, ...site.network.wired.map(({ id }) => id)].map(id => JSON.stringify(id));
-      domain.policies = domain.policies.filter(policy => !own.some(id => JSON.stringify(policy).includes(id)));
+      const own = [site.id, ...site.network.wired.map(({ id }) => id)];
+      domain.policies = domain.policies.filter(policy => !own.some(id => refersTo(policy, id)));
     }
   }
 
@@ -69,6 +70,12 @@ export class Domains {
       .filter(site => site !== undefined);
   }
 }
+
+const refersTo = (policy: DomainPolicy, id: string) => JSON.stringify(policy).includes(JSON.stringify(id));
+
+/** Whether the sites of the domain use the network to communicate with each other. */
+export const isInDomain = ({ policies }: Domain, { id, isManagement }: WiredNetwork) =>
+  isManagement || policies.some(policy => refersTo(policy, id));
 
 export const isAdministrator = (account: Account, site: Site) => roleOf(account, site) === ApiSiteRole.Administrator;
 

@@ -17,6 +17,7 @@ import { ApiApplicationCategory, ApiScheduleKind } from '@common/wire/policies';
 import { ApiVlanTagging } from '@common/wire/ports';
 import { ApiRadioBand, ApiRadioBandMapping } from '@common/wire/radios';
 import { capabilitiesOf } from '../model/capabilities';
+import { isInDomain } from '../model/domains';
 import { allowListOf } from '../model/network/allow-lists';
 import { categoriesOf } from '../model/network/applications';
 import { addClients, snapshotOf } from '../model/network/changes';
@@ -208,6 +209,8 @@ export function networks(rest: Rest): void {
     const { network } = call.site;
     const removed = wiredOf(call);
     if (removed.isManagement) throw conflict('The management network is required');
+    const domain = call.model.domains.ofSite(call.site);
+    if (domain && isInDomain(domain, removed)) throw conflict('The domain of the site uses the network');
     network.wired = network.wired.filter(other => other !== removed);
     for (const { settings } of network.wireless)
       if (settings.wiredNetworkId === removed.id) settings.wiredNetworkId = network.management.id;
@@ -286,17 +289,19 @@ export function networks(rest: Rest): void {
       .filter(isOwn)
       .map(({ settings: { dhcpScope } }) => ({ network: dhcpScope!.network, netmask: dhcpScope!.netmask }));
     const domain = model.domains.ofSite(site);
-    const others = domain ? model.domains.sitesOf(domain).filter(other => other !== site) : [];
-    const sources = others.flatMap(other => {
-      const { id, settings } = other.network.management;
-      return subnetsOf([other.network.management]).map(ipSubnet => ({
-        siteId: other.id,
-        siteName: other.name,
-        networkId: id,
-        networkName: settings.wiredNetworkName,
-        ipSubnet,
-      }));
-    });
+    const sources = (domain ? model.domains.sitesOf(domain) : []).flatMap(({ id, name, network }) =>
+      network.wired
+        .filter(one => isInDomain(domain!, one))
+        .flatMap(one =>
+          subnetsOf([one]).map(ipSubnet => ({
+            siteId: id,
+            siteName: name,
+            networkId: one.id,
+            networkName: one.settings.wiredNetworkName,
+            ipSubnet,
+          })),
+        ),
+    );
     return {
       managementIpSubnets: [
         ...subnetsOf([management]),
@@ -308,7 +313,7 @@ export function networks(rest: Rest): void {
       })),
       defaultLocalDhcpSubnets: gateway ? [{ network: '192.168.84.0', netmask: '255.255.255.0' }] : [],
       configuredLocalDhcpSubnets: [...subnetsOf(wired), ...ownSubnets],
-      domainIpSubnets: sources.map(({ ipSubnet }) => ipSubnet),
+      domainIpSubnets: sources.filter(({ siteId }) => siteId !== site.id).map(({ ipSubnet }) => ipSubnet),
       domainIpSubnetSources: sources,
     };
   });

@@ -66,6 +66,25 @@ describe('resources', () => {
     ).toBe(409);
   });
 
+  it('keeps a network that connects its site to the other sites of a domain', async () => {
+    const path = 'sites/harbour-hotel';
+    const guests = (await owner('GET', `${path}/wiredNetworks`)).body.elements[1];
+    const deletion = () => owner('DELETE', `${path}/wiredNetworks/${guests.id}`);
+    const { body: domain } = await owner('GET', 'domains/harbour-group/');
+    const [policy] = domain.policies;
+    const setPolicies = (policies: object[]) => owner('PUT', 'domains/harbour-group/policies', { policies });
+    await setPolicies([policy, { ...policy, id: 'new', wiredNetworkIds: [guests.id] }]);
+    const { domainIpSubnets, domainIpSubnetSources } = (await owner('GET', `${path}/reservedIpSubnets`)).body;
+    const { network, netmask } = guests.dhcpScope;
+    expect(domainIpSubnetSources).toContainEqual(
+      expect.objectContaining({ siteId: 'harbour-hotel', networkId: guests.id, ipSubnet: { network, netmask } }),
+    );
+    expect(domainIpSubnets, 'only those of other sites').not.toContainEqual({ network, netmask });
+    expect((await deletion()).status).toBe(409);
+    await setPolicies([policy]);
+    expect((await deletion()).status).toBe(200);
+  });
+
   it('manages the accounts of a site', async () => {
     const act = (action: string, body: object) =>
       owner('POST', `sites/harbour-hotel/administration?action=${action}`, body);
