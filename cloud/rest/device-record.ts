@@ -15,7 +15,7 @@ import {
   type Trunk,
 } from '../model/network/device';
 import type { Snapshot } from '../model/network/snapshot';
-import type { Wan } from '../model/network/network';
+import { addressOf, type Wan } from '../model/network/network';
 import { selectedBandsOf } from '../model/network/networks';
 import { withoutSecrets } from './secrets';
 
@@ -107,7 +107,7 @@ export function deviceRecord(snapshot: Snapshot, device: Device): object {
 
     ...(wan
       ? {
-          ...addressOf(wan),
+          ...wanAddressRecord(wan),
           ipAssignmentScheme: wan.settings.ipAssignmentScheme,
           gatewayLocalNetworkIpV4Address: scope?.network?.replace(/\d+$/, device.ipAddress.replace(/.*\./, '')),
           gatewayLocalNetworkIpV4SubnetMask: scope?.netmask,
@@ -174,13 +174,10 @@ export function deviceRecord(snapshot: Snapshot, device: Device): object {
   };
 }
 
-const addressOf = ({ address }: Wan) => ({
-  ipAddress: address.ipAddress,
-  subnetMask: address.netmask,
-  defaultGateway: address.ipGateway,
-  primaryDns: address.primaryDns,
-  secondaryDns: address.secondaryDns,
-});
+function wanAddressRecord(wan: Wan): object {
+  const { ipAddress, netmask, ipGateway, primaryDns, secondaryDns } = addressOf(wan);
+  return { ipAddress, subnetMask: netmask, defaultGateway: ipGateway, primaryDns, secondaryDns };
+}
 
 function uplinkSummary(device: Device): object | undefined {
   const parent = parentOf(device);
@@ -370,6 +367,6 @@ export function wanRecord(snapshot: Snapshot, wan: Wan): object {
     health: snapshot.health.of(wan),
     healthConditions: snapshot.health.conditionsOf(wan),
     status: isUp ? 'up' : 'down',
-    ...(isUp && { ipProperties: wan.address, duplex: ApiDuplex.Full, speed: wan.speed }),
+    ...(isUp && { ipProperties: addressOf(wan), duplex: ApiDuplex.Full, speed: wan.speed }),
   };
 }

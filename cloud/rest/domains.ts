@@ -18,6 +18,7 @@ import { toNumber } from '../model/network/addresses';
 import { snapshotOf } from '../model/network/changes';
 import { countsOf } from '../model/network/health';
 import { HISTORY_SECONDS, type Snapshot, historyOf, PERIOD_SECONDS, sum } from '../model/network/snapshot';
+import { addressOf } from '../model/network/network';
 import type { WiredNetwork } from '../model/network/networks';
 import { trendOf } from '../model/site-health';
 import { permissionsOf, type Site } from '../model/sites';
@@ -203,9 +204,9 @@ function siteRecord(site: Site): object {
     id: site.id,
     name: site.name,
     ...(wan && {
-      wanIpAddress: wan.address.ipAddress,
-      wanSubnetMask: wan.address.netmask,
-      publicIpAddress: wan.address.ipAddress,
+      wanIpAddress: addressOf(wan).ipAddress,
+      wanSubnetMask: addressOf(wan).netmask,
+      publicIpAddress: addressOf(wan).ipAddress,
     }),
     totalDataTransferredDuringLast24HoursInBytes: down + up,
   };

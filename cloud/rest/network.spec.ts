@@ -480,6 +480,18 @@ describe('demonstration network', () => {
     expect([ethernetPorts[2].isProvidingPower, ethernetPorts[2].isLinkUp, activeAlerts]).toEqual([true, true, []]);
   });
 
+  it('shows the address that the user sets for a WAN', async () => {
+    const { elements: wans } = await read('wans');
+    const { id, staticIpConfig, ...settings } = wans[0];
+    await send('PUT', `wans/${id}`, { ...settings, staticIpConfig: { ...staticIpConfig, ipAddress: '203.0.113.99' } });
+    const { body: domain } = await service.api(OWNER, 'GET', '/api/domains/harbour-group/');
+    expect([
+      (await read('wans')).elements[0].ipProperties.ipAddress,
+      (await deviceOf('gateway')).ipAddress,
+      (domain as any).domainSites[0].wanIpAddress,
+    ]).toEqual(Array(3).fill('203.0.113.99'));
+  });
+
   it('shows a site as offline while its gateway is unplugged', async () => {
     const site = service.cloud.model.sites.find('harbour-hotel')!;
     setUnplugged(site, site.network.gateway!, true);

@@ -24,6 +24,7 @@ import { addClients, snapshotOf } from '../model/network/changes';
 import { type Device, featuresOf, modelOf, nameOf, type Port, portOf } from '../model/network/device';
 import { type Snapshot, sum } from '../model/network/snapshot';
 import {
+  addressOf,
   type Client,
   clientNameOf,
   type Network,
@@ -307,7 +308,7 @@ export function networks(rest: Rest): void {
         ...subnetsOf([management]),
         ...devices.map(({ ipAddress }) => ({ network: ipAddress, netmask })),
       ],
-      wanIpSubnets: wans.map(({ address }) => ({
+      wanIpSubnets: wans.map(addressOf).map(address => ({
         network: address.ipGateway.replace(/\d+$/, '0'),
         netmask: address.netmask,
       })),

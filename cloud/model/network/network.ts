@@ -4,7 +4,7 @@ import { ApiDeviceType, type ApiLinkType } from '@common/wire/devices';
 import {
   ApiGuestPortalType,
   ApiIpAddressingMode,
-  type ApiIpAssignmentScheme,
+  ApiIpAssignmentScheme,
   ApiNetworkAuthentication,
   ApiNetworkType,
   type ApiSharedServiceType,
@@ -101,6 +101,18 @@ export interface Wan {
   readonly address: { ipAddress: string; netmask: string; ipGateway: string; primaryDns: string; secondaryDns: string };
   readonly speed: ApiPortSpeed;
   settings: WanSettings;
+}
+
+/** Returns the current address of a WAN: the static one if the user has entered one, otherwise the provider's. */
+export function addressOf({ address, settings }: Wan): Wan['address'] {
+  const { ipAssignmentScheme, staticIpConfig, dhcpConfig, pppoeConfig } = settings;
+  if (ipAssignmentScheme === ApiIpAssignmentScheme.Static) return { ...address, ...staticIpConfig };
+  const {
+    useStaticDns,
+    primaryDns = '',
+    secondaryDns = '',
+  } = ipAssignmentScheme === ApiIpAssignmentScheme.Pppoe ? pppoeConfig : dhcpConfig;
+  return useStaticDns ? { ...address, primaryDns, secondaryDns } : address;
 }
 
 /** A test whether devices can reach an address. */
