@@ -269,7 +269,7 @@ function portRecord(snapshot: Snapshot, port: Port): object {
       editablePoePowerManagement: port.hasPoe && series === 'Wendor',
       canBeDisabled: isSwitch && !isUplink,
       cableTest: isSwitch && series !== 'Brevan' && !port.isFibre,
-      wan: type === ApiDeviceType.Gateway,
+      wan: type === ApiDeviceType.Gateway && !port.peer,
     },
     ...settings,
 
