@@ -480,6 +480,13 @@ describe('demonstration network', () => {
     expect([ethernetPorts[2].isProvidingPower, ethernetPorts[2].isLinkUp, activeAlerts]).toEqual([true, true, []]);
   });
 
+  it('counts an offline device as offline even while it is being removed', async () => {
+    const { deviceUpCount } = await read('landingPage');
+    await send('DELETE', 'inventory/harbour-hotel-car-park');
+    expect(await deviceOf('car-park')).toMatchObject({ status: 'down', operationalState: 'deleting' });
+    expect((await read('landingPage')).deviceUpCount).toBe(deviceUpCount);
+  });
+
   it('shows the address that the user sets for a WAN', async () => {
     const { elements: wans } = await read('wans');
     const { id, staticIpConfig, ...settings } = wans[0];

@@ -143,16 +143,15 @@ export class Snapshot {
   stateOf(device: Device): ApiOperationalState {
     const { Down, Deleting, Rebooting, Synchronizing, Active } = ApiOperationalState;
     if (device.removedTime !== undefined) return Deleting;
-    if (this.offlineSince.has(device) || this.isWithoutPower(device)) return Down;
+    if (!this.isUp(device)) return Down;
     const running = this.time - device.startedTime;
     if (running >= 0 && running < RESTART_SECONDS) return Rebooting;
     if (running >= 0 && running < RESTART_SECONDS + SYNCHRONIZING_SECONDS) return Synchronizing;
     return this.updateState ?? Active;
   }
 
-  statusOf = (device: Device) =>
-    this.stateOf(device) === ApiOperationalState.Down ? ApiConnectivityStatus.Down : ApiConnectivityStatus.Up;
-  isUp = (device: Device) => this.stateOf(device) !== ApiOperationalState.Down;
+  statusOf = (device: Device) => (this.isUp(device) ? ApiConnectivityStatus.Up : ApiConnectivityStatus.Down);
+  isUp = (device: Device) => !this.offlineSince.has(device) && !this.isWithoutPower(device);
   /** Whether the device carries traffic. */
   isRunning = (device: Device) =>
     ![ApiOperationalState.Down, ApiOperationalState.Rebooting, ApiOperationalState.Deleting].includes(
