@@ -487,6 +487,22 @@ describe('demonstration network', () => {
     expect((await read('landingPage')).deviceUpCount).toBe(deviceUpCount);
   });
 
+  it('lists a client that its port blocks', async () => {
+    const { allowListByPortNumber } = await read('deviceDetails/harbour-hotel-kitchen-switch');
+    await send('PUT', 'deviceDetails/harbour-hotel-kitchen-switch', {
+      id: 'harbour-hotel-kitchen-switch',
+      allowListByPortNumber: { 4: { ...allowListByPortNumber[4], isAllowListEnabled: true } },
+      allowListByTrunkNumber: {},
+    });
+    const details = await read('deviceDetails/harbour-hotel-kitchen-switch');
+    expect(details.allowedWiredClientsDevicesByPortNumber[4]).toEqual([]);
+    expect(details.portForwardingTableEntries).toContainEqual(
+      expect.objectContaining({ portNumber: 4, name: 'Kitchen light 1' }),
+    );
+    expect((await read('clientDetails/harbour-hotel-client-kitchen-light-1')).status).toBe('down');
+    expect((await deviceOf('kitchen-switch')).ethernetPorts[3]).toMatchObject({ isLinkUp: true, speed: 'mbps100' });
+  });
+
   it('shows the address that the user sets for a WAN', async () => {
     const { elements: wans } = await read('wans');
     const { id, staticIpConfig, ...settings } = wans[0];

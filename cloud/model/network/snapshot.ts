@@ -253,17 +253,20 @@ export class Snapshot {
     const wan = this.network.wanOn(port);
     if (wan) return this.isWanUp(wan);
     if (port.peer) return this.isPowerCycling(port) || this.isPortActive(port.peer);
-    return this.clientsOn(port).length > 0;
+    return this.pluggedInto(port).length > 0;
   };
 
   clientsOn = (port: Port) => this.clientsOf(port.device).filter(client => client.port === port);
+  /** Returns the clients that have a link to the port, including those that the network blocks. */
+  private pluggedInto = (port: Port) =>
+    this.allClientsOf(port.device).filter(client => client.port === port && this.isSwitchedOn(client));
 
   speedOf(port: Port): ApiPortSpeed {
     const speeds = [
       port.speed,
       this.network.wanOn(port)?.speed,
       port.peer?.speed,
-      port.peer ? undefined : this.clientsOn(port)[0]?.speed,
+      port.peer ? undefined : this.pluggedInto(port)[0]?.speed,
     ];
     return speeds.filter(speed => speed !== undefined).sort((a, b) => megabits(a) - megabits(b))[0];
   }
@@ -303,20 +306,29 @@ export class Snapshot {
   readonly isConnected = (client: Client): boolean => {
     let isConnected = this.connected.get(client);
     if (isConnected === undefined)
-      this.connected.set(client, (isConnected = this.isPresent(client, this.period) && this.canConnect(client)));
+      this.connected.set(client, (isConnected = this.isSwitchedOn(client) && this.canConnect(client)));
     return isConnected;
   };
 
   isBeingBlocked = (client: Client) =>
     client.blockedTime !== undefined && this.time - client.blockedTime < BLOCKING_SECONDS;
 
+  /** Whether the client is on the premises and has power. The network may still block it. */
+  private isSwitchedOn(client: Client): boolean {
+    const { port, watts } = client;
+    return (
+      this.isPresent(client, this.period) &&
+      !this.alerts.some(({ about }) => about?.client === client) &&
+      !(port && watts && (this.isFaulty(port) || this.isDenied(port)))
+    );
+  }
+
   private canConnect(client: Client): boolean {
     if (client.blockedTime !== undefined && client.blockedTime <= this.time && !this.isBeingBlocked(client))
       return false;
-    if (this.alerts.some(({ about }) => about?.client === client) || !isAdmitted(this.network, client)) return false;
+    if (!isAdmitted(this.network, client)) return false;
     const { port, radio } = client;
-    if (port && !port.settings.customMappingUntaggedWiredNetworkId) return false;
-    if (port) return this.isPortActive(port) && !(client.watts && (this.isFaulty(port) || this.isDenied(port)));
+    if (port) return !!port.settings.customMappingUntaggedWiredNetworkId && this.isPortActive(port);
     return !!radio && this.isRunning(radio.device) && this.isBroadcast(radio.device, radio.networkId, radio.band);
   }
 
