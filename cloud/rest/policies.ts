@@ -30,7 +30,7 @@ import {
   toWeeklySchedule,
 } from '../model/network/policies';
 import { scheduleState } from '../model/network/schedule';
-import { badRequest, conflict, forbidden, notFound, requireUniqueName } from '../http-error';
+import { badRequest, conflict, forbidden, notFound } from '../http-error';
 import { listOf, type Rest, type SiteCall } from './rest';
 import { checkScheduleKind, ScheduleKind, Time } from './schemas';
 import { oneOf } from '../validation';
@@ -172,10 +172,6 @@ export function policies(rest: Rest): void {
     ({ site, body }) => {
       checkScheduleKind(body.activeSchedule);
       if (site.network.schedules.length >= MAX_SCHEDULES) throw conflict('The maximum number of schedules is reached');
-      requireUniqueName(
-        body.name,
-        site.network.schedules.map(({ name }) => name),
-      );
       const schedule: NamedSchedule = { ...body, id: randomUUID() };
       site.network.schedules.push(schedule);
       return scheduleRecord(snapshotOf(site), schedule, true);
@@ -188,10 +184,6 @@ export function policies(rest: Rest): void {
     call => {
       const schedule = scheduleOf(call);
       checkScheduleKind(call.body.activeSchedule, schedule.activeSchedule);
-      requireUniqueName(
-        call.body.name,
-        call.site.network.schedules.filter(other => other !== schedule).map(({ name }) => name),
-      );
       Object.assign(schedule, { schedule: undefined, weekSchedule: undefined }, call.body);
       return scheduleRecord(snapshotOf(call.site), schedule, true);
     },
