@@ -24,7 +24,7 @@ export interface ScheduleDayDetailsTexts {
         <h2>{{ day.getStr() }}</h2>
         <app-toggle-block
           [label]="texts().label ?? ''"
-          [descriptiveLabel]="texts().descriptionEnabled"
+          [descriptiveLabel]="range.enabled ? texts().descriptionEnabled : undefined"
           [readonly]="readonly()"
           [checked]="range.enabled"
           (toggle)="setEnabled(range, $event)"
