@@ -1,3 +1,4 @@
+import { setUnplugged } from '../cloud/model/network/changes';
 import { back, expect, shown, test } from './journey';
 import type { Page } from '@playwright/test';
 
@@ -171,7 +172,8 @@ test('a software update is scheduled or started at once, and offered again if it
   cloud,
   signIn,
 }) => {
-  const { maintenance } = cloud.model.sites.find('harbour-hotel')!;
+  const site = cloud.model.sites.find('harbour-hotel')!;
+  const { maintenance, network } = site;
   cloud.model.isUpdateFailing = true;
   await signIn('owner@demo.example', `${ADMINISTRATION}/software-update`);
   const update = shown(page, 'app-software-update');
@@ -191,8 +193,10 @@ test('a software update is scheduled or started at once, and offered again if it
   await expect(update.getByText('A new software version is available')).toBeVisible({ timeout: 20_000 });
   cloud.model.isUpdateFailing = false;
   await install();
-  await expect(update.getByText('Update is complete.')).toBeVisible({ timeout: 20_000 });
+  await expect(update.getByText('device offline pending update')).toBeVisible({ timeout: 20_000 });
   await expect(update.getByText('A new software version is available')).toBeHidden();
+  setUnplugged(site, network.device('harbour-hotel-car-park')!, false);
+  await expect(update.getByText('Update is complete.')).toBeVisible({ timeout: 20_000 });
 });
 
 test("a user with read-only access can't change anything", async ({ page, signIn }) => {

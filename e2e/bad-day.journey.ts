@@ -103,7 +103,7 @@ test('a bad day: the user finds, understands and solves problems, and the softwa
     skipToUpdate(site, nowInSeconds());
     await expect(update.getByText('New software is being installed')).toBeVisible();
     maintenance.startedTime! -= 60;
-    await expect(update.getByText('Update is complete.')).toBeVisible();
+    await expect(update.getByText('device offline pending update')).toBeVisible();
     await expect(update.getByText('A new software version is available')).toBeHidden();
   });
 });

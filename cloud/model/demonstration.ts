@@ -68,6 +68,7 @@ function site(id: string, name: string, more: Partial<Site> & Pick<Site, 'countr
     deviceWebUiToken: randomBytes(6).toString('hex'),
     maintenance: {
       currentVersion: '3.4.0',
+      previousVersion: '3.3.2',
       lastUpdateTime: hoursAgo(300),
       releasedTime: hoursAgo(400),
       day: ApiDay.Sunday,
@@ -104,6 +105,7 @@ function officePolicy(...[main, connected]: string[]) {
 
 const pendingUpdate = (): Maintenance => ({
   currentVersion: '3.3.2',
+  previousVersion: '3.2.8',
   newVersion: '3.4.0',
   lastUpdateTime: hoursAgo(1500),
   releasedTime: hoursAgo(30),

@@ -6,6 +6,8 @@ import type { Alert } from './alerts';
 /** The installed software of a site's devices, and when it is updated. Times are in seconds since the epoch. */
 export interface Maintenance {
   currentVersion: string;
+  /** The version before the last update. Devices that were offline during the update still have it. */
+  previousVersion: string;
   lastUpdateTime: number;
   /** The version to be installed next. */
   newVersion?: string;
@@ -75,7 +77,7 @@ export function progressOf(
   now: number,
 ): { state: ApiSiteMaintenanceState; updatePercentage?: number } {
   const { maintenance } = site;
-  const { newVersion } = maintenance;
+  const { newVersion, currentVersion: previousVersion } = maintenance;
   const plannedTime = newVersion
     ? (maintenance.scheduledTime ?? (maintenance.windowTime ??= nextWindow(site, now)))
     : Infinity;
@@ -90,7 +92,12 @@ export function progressOf(
   const endTime = startedTime + DURATION;
   Object.assign(maintenance, { startedTime: undefined, scheduledTime: undefined, windowTime: undefined });
   if (maintenance.isFailing) return { state: ApiSiteMaintenanceState.NotInMaintenance };
-  Object.assign(maintenance, { currentVersion: newVersion, lastUpdateTime: endTime, newVersion: undefined });
+  Object.assign(maintenance, {
+    currentVersion: newVersion,
+    previousVersion,
+    lastUpdateTime: endTime,
+    newVersion: undefined,
+  });
   for (const alert of site.alerts) if (OLD_SOFTWARE.includes(alert.type)) alert.clearedTime ??= endTime;
   return { state: ApiSiteMaintenanceState.NotInMaintenance, updatePercentage: 100 };
 }

@@ -47,6 +47,7 @@ export function createSite(
     deviceWebUiToken: randomBytes(6).toString('hex'),
     maintenance: {
       currentVersion: '3.4.0',
+      previousVersion: '3.3.2',
       lastUpdateTime: nowInSeconds(),
       releasedTime: nowInSeconds() - 400 * 3600,
       day: ApiDay.Sunday,

@@ -71,6 +71,7 @@ const HIGHEST_CLASS: Record<ApiPoeType, ApiPoeClass> = {
 /** Returns the record of a device, which the responses about inventory, stacks, topology and WANs share. */
 export function deviceRecord(snapshot: Snapshot, device: Device): object {
   const { network, health } = snapshot;
+  const { currentVersion, previousVersion } = snapshot.site.maintenance;
   const { type, poe, wifi } = modelOf(device);
   const { settings, stack } = device;
   const isUp = snapshot.isUp(device);
@@ -99,7 +100,7 @@ export function deviceRecord(snapshot: Snapshot, device: Device): object {
       ? { uptimeInSeconds: snapshot.uptimeOf(device) }
       : { numberOfSecondsSinceLastCommunication: snapshot.offlineSecondsOf(device) }),
     isUpToDate: snapshot.isUpToDate(device),
-    deviceSoftwareVersion: snapshot.isUpToDate(device) ? snapshot.site.maintenance.currentVersion : '3.2.8',
+    deviceSoftwareVersion: snapshot.isUpToDate(device) ? currentVersion : previousVersion,
     activeAlerts: snapshot.alerts
       .filter(({ about }) => !about?.stack && about?.devices?.includes(device))
       .map(alertRecord),

@@ -128,6 +128,16 @@ describe('resources', () => {
     service.cloud.model.sites.find('harbour-hotel')!.maintenance.startedTime! -= 60;
     const after = (await owner('GET', 'sites/harbour-hotel/maintenance')).body;
     expect(after).toMatchObject({ state: 'not-in-maintenance', currentVersion: '3.4.0' });
+    const { elements: devices } = (await owner('GET', 'sites/harbour-hotel/inventory')).body;
+    expect(after, 'one device was offline').toMatchObject({
+      upToDateDeviceCount: devices.length - 1,
+      notUpToDateOnlineDeviceCount: 0,
+      notUpToDateOfflineDeviceCount: 1,
+    });
+    expect(devices.find(({ status }: { status: string }) => status === 'down')).toMatchObject({
+      isUpToDate: false,
+      deviceSoftwareVersion: '3.3.2',
+    });
     expect(after.newUpdateVersion).toBeUndefined();
     expect(await siteOf('harbour-hotel')).toMatchObject({
       updateInProgress: false,

@@ -165,9 +165,11 @@ export class Snapshot {
     device.locatorTime !== undefined && this.time - device.locatorTime < LOCATOR_SECONDS && this.isRunning(device);
   isStackUp = (stack: Stack) => stack.members.some(this.isUp);
 
+  /** A device that is offline during an update installs it as soon as it is online again. */
   isUpToDate(device: Device): boolean {
     const { DeviceNotUpdated, StackMemberNotUpdated, StackMembersNotUpdated } = ApiAlertType;
-    return !this.hasAlert(device, DeviceNotUpdated, StackMemberNotUpdated, StackMembersNotUpdated);
+    const hasMissedUpdate = (this.offlineSince.get(device) ?? Infinity) <= this.site.maintenance.lastUpdateTime;
+    return !hasMissedUpdate && !this.hasAlert(device, DeviceNotUpdated, StackMemberNotUpdated, StackMembersNotUpdated);
   }
 
   isUnderpowered = (device: Device) => this.hasAlert(device, ApiAlertType.DeviceUnderpowered);
