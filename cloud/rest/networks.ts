@@ -562,25 +562,26 @@ function wiredRecord(snapshot: Snapshot, wired: WiredNetwork): object {
   };
 }
 
-function portMappings({ devices }: Network, networkId?: string): object[] {
-  return devices
+function portMappings(network: Network, networkId?: string): object[] {
+  return network.devices
     .filter(device => featuresOf(device)['switching'])
     .map(device => ({
       deviceId: device.id,
-      portMappings: device.ports.map(port => {
-        const { customMappingUntaggedWiredNetworkId: untagged, customMappingTaggedWiredNetworkIds: tagged } =
-          port.settings;
-        return {
-          ...neighbourRecord(port),
-          mapping:
-            networkId && untagged === networkId
-              ? ApiVlanTagging.Untagged
-              : networkId && tagged.includes(networkId)
-                ? ApiVlanTagging.Tagged
-                : ApiVlanTagging.Absent,
-        };
-      }),
+      portMappings: device.ports.map(port => ({
+        ...neighbourRecord(port),
+        mapping: taggingOf(network, port, networkId),
+      })),
     }));
+}
+
+/** Returns how a port carries a network. A new network has no ID yet. */
+function taggingOf(network: Network, port: Port, networkId?: string): ApiVlanTagging {
+  // the networks of a link aggregation are selected on its own page
+  if (network.wanOn(port) || port.trunkNumber !== undefined) return ApiVlanTagging.Forbidden;
+  const { customMappingUntaggedWiredNetworkId, customMappingTaggedWiredNetworkIds } = port.settings;
+  if (!networkId) return ApiVlanTagging.Absent;
+  if (customMappingUntaggedWiredNetworkId === networkId) return ApiVlanTagging.Untagged;
+  return customMappingTaggedWiredNetworkIds.includes(networkId) ? ApiVlanTagging.Tagged : ApiVlanTagging.Absent;
 }
 
 function wirelessRecord(snapshot: Snapshot, wireless: WirelessNetwork): object {
