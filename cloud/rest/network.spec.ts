@@ -503,6 +503,36 @@ describe('demonstration network', () => {
     expect((await deviceOf('kitchen-switch')).ethernetPorts[3]).toMatchObject({ isLinkUp: true, speed: 'mbps100' });
   });
 
+  it('switches off the ports of a link aggregation, whose networks are changed only on its own page', async () => {
+    const kitchen = await deviceOf('kitchen-switch');
+    const body = bodyOf(kitchen);
+    const [trunk] = body.trunkPorts;
+    const members = body.ethernetPorts.slice(3, 5);
+    for (const port of members) port.trunkNumber = trunk.trunkNumber;
+    const save = async () =>
+      (await send('PUT', `inventory/${kitchen.id}`, body)).body.ethernetPorts
+        .slice(3, 5)
+        .map(({ isProvidingPower, isLinkUp }: any) => [isProvidingPower, isLinkUp]);
+    expect(await save()).toEqual(Array(2).fill([true, true]));
+    trunk.userDeactivated = true;
+    expect(await save()).toEqual(Array(2).fill([false, false]));
+
+    const [office] = (await read('wiredNetworks')).elements;
+    const forbidden = office.devicePortMappings.flatMap(({ deviceId, portMappings }: any) =>
+      portMappings
+        .filter(({ mapping }: any) => mapping === 'forbidden')
+        .map(({ portNumber }: any) => `${deviceId.replace('harbour-hotel-', '')} ${portNumber}`),
+    );
+    expect(forbidden.sort()).toEqual([
+      'gateway 0',
+      'gateway 1',
+      'kitchen-switch 4',
+      'kitchen-switch 5',
+      'server-room-2 21',
+      'server-room-2 22',
+    ]);
+  });
+
   it('shows the address that the user sets for a WAN', async () => {
     const { elements: wans } = await read('wans');
     const { id, staticIpConfig, ...settings } = wans[0];

@@ -21,7 +21,7 @@ import { isInDomain } from '../model/domains';
 import { allowListOf } from '../model/network/allow-lists';
 import { categoriesOf } from '../model/network/applications';
 import { addClients, snapshotOf } from '../model/network/changes';
-import { type Device, featuresOf, modelOf, nameOf, type Port, portOf } from '../model/network/device';
+import { type Device, featuresOf, modelOf, nameOf, type Port, portOf, type Trunk } from '../model/network/device';
 import { type Snapshot, sum } from '../model/network/snapshot';
 import {
   addressOf,
@@ -215,8 +215,10 @@ export function networks(rest: Rest): void {
     network.wired = network.wired.filter(other => other !== removed);
     for (const { settings } of network.wireless)
       if (settings.wiredNetworkId === removed.id) settings.wiredNetworkId = network.management.id;
-    for (const port of network.devices.flatMap(({ ports }) => ports))
-      setTagging(port, removed.id, ApiVlanTagging.Absent);
+    const { devices, stacks } = network;
+    const trunks = [...devices, ...stacks].flatMap(owner => owner.trunks);
+    for (const link of [...devices.flatMap(({ ports }) => ports), ...trunks])
+      setTagging(link, removed.id, ApiVlanTagging.Absent);
   });
 
   rest.site.action(
@@ -457,7 +459,7 @@ function wiredNetworkOfVlan(network: Network, vlanId: number | null | undefined)
 }
 
 /** Sets how a port carries a network. Each port has one untagged network and any number of tagged ones. */
-function setTagging({ settings }: Port, networkId: string, tagging: ApiVlanTagging): void {
+function setTagging({ settings }: Port | Trunk, networkId: string, tagging: ApiVlanTagging): void {
   const tagged = settings.customMappingTaggedWiredNetworkIds;
   settings.customMappingTaggedWiredNetworkIds =
     tagging === ApiVlanTagging.Tagged ? [...new Set([...tagged, networkId])] : tagged.filter(id => id !== networkId);

@@ -1,4 +1,5 @@
 import { ApiIpAddressingMode, ApiIpAssignmentScheme } from '@common/wire/networks';
+import { linkSettingsOf } from './device';
 import type { Network } from './network';
 import type { DhcpScope } from './networks';
 
@@ -41,8 +42,10 @@ export function renewAddresses(network: Network): void {
   for (const client of clients) {
     const { macAddress, secondNetwork } = client;
     const wifi = client.radio && network.wirelessNetwork(client.radio.networkId)?.settings;
-    const networkId = wifi ? wifi.wiredNetworkId : client.port?.settings.customMappingUntaggedWiredNetworkId;
-    client.networkId = networkId ?? client.networkId;
+    const networkId = wifi
+      ? wifi.wiredNetworkId
+      : client.port && linkSettingsOf(client.port).customMappingUntaggedWiredNetworkId;
+    client.networkId = networkId || client.networkId;
     const hasOwnSubnet = wifi?.ipAddressingMode === ApiIpAddressingMode.Internal && wifi.dhcpScope?.network;
     renew(client, macAddress, hasOwnSubnet ? wifi.dhcpScope : scopeOf(client.networkId));
     if (secondNetwork) renew(secondNetwork, macAddress, scopeOf(secondNetwork.networkId));

@@ -157,6 +157,9 @@ export interface Stack {
 export const nameOf = (device: Device) => device.settings.name || device.serialNumber;
 export const stackNameOf = (stack: Stack) => stack.name || stack.defaultName;
 export const portOf = (device: Device, number: number) => device.ports.find(port => port.number === number);
+/** Returns the settings that apply to a port: those of its link aggregation, if it belongs to one. */
+export const linkSettingsOf = ({ device, trunkNumber, settings }: Port): LinkSettings =>
+  (device.stack ?? device).trunks.find(({ number }) => number === trunkNumber)?.settings ?? settings;
 /** Whether the port receives the mirrored traffic of other ports. */
 export const isMirrorPort = ({ device, number }: Port) =>
   !!device.settings.portMirroring?.isEnabled && device.settings.portMirroring.destinationPortNumber === number;

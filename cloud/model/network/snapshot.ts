@@ -9,7 +9,7 @@ import { progressOf } from '../maintenance';
 import type { Site } from '../sites';
 import { isAdmitted } from './allow-lists';
 import { seededRandom, smoothRandom } from './random';
-import { type Device, modelOf, parentOf, type Port, type Stack } from './device';
+import { type Device, linkSettingsOf, modelOf, parentOf, type Port, type Stack } from './device';
 import { isActivated } from './effective-policies';
 import { Health } from './health';
 import type { Client, Network, Wan } from './network';
@@ -219,7 +219,7 @@ export class Snapshot {
   // Ports
 
   isScheduledOff(port: Port): boolean {
-    if (!port.settings.usePoeSchedule) return false;
+    if (!port.settings.usePoeSchedule || !isPoeScheduleAllowed(port)) return false;
     return !(this.cache.isPowerScheduleOn ??= isScheduleOn(this.network.powerSchedule, this.time, this.site.timezone));
   }
 
@@ -246,7 +246,10 @@ export class Snapshot {
 
   private isPortActive(port: Port): boolean {
     return (
-      !port.settings.userDeactivated && !port.detection && !this.isScheduledOff(port) && this.isRunning(port.device)
+      !linkSettingsOf(port).userDeactivated &&
+      !port.detection &&
+      !this.isScheduledOff(port) &&
+      this.isRunning(port.device)
     );
   }
 
@@ -330,7 +333,7 @@ export class Snapshot {
       return false;
     if (!isAdmitted(this.network, client)) return false;
     const { port, radio } = client;
-    if (port) return !!port.settings.customMappingUntaggedWiredNetworkId && this.isPortActive(port);
+    if (port) return !!linkSettingsOf(port).customMappingUntaggedWiredNetworkId && this.isPortActive(port);
     return !!radio && this.isRunning(radio.device) && this.isBroadcast(radio.device, radio.networkId, radio.band);
   }
 
