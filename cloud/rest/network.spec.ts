@@ -757,6 +757,13 @@ describe('demonstration network', () => {
     expect((await send('DELETE', `wiredNetworks/${management.id}`)).status).toBe(409);
   });
 
+  it('disconnects the wired clients of a disabled network', async () => {
+    const { id, ...cameras } = (await read('wiredNetworks')).elements[3];
+    expect(cameras.wiredClientsCount).toBeGreaterThan(0);
+    const { body } = await send('PUT', `wiredNetworks/${id}`, { ...cameras, isEnabled: false });
+    expect(body.wiredClientsCount).toBe(0);
+  });
+
   it.each([
     ['wiredNetworks', 1, 7],
     ['wiredNetworks', 1, 3340],

@@ -333,7 +333,10 @@ export class Snapshot {
       return false;
     if (!isAdmitted(this.network, client)) return false;
     const { port, radio } = client;
-    if (port) return !!linkSettingsOf(port).customMappingUntaggedWiredNetworkId && this.isPortActive(port);
+    if (port) {
+      const networkId = linkSettingsOf(port).customMappingUntaggedWiredNetworkId;
+      return !!networkId && this.isNetworkActive(networkId) && this.isPortActive(port);
+    }
     return !!radio && this.isRunning(radio.device) && this.isBroadcast(radio.device, radio.networkId, radio.band);
   }
 
