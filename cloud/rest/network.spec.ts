@@ -757,6 +757,16 @@ describe('demonstration network', () => {
     expect((await send('DELETE', `wiredNetworks/${management.id}`)).status).toBe(409);
   });
 
+  it('marks a policy as incomplete after its only network was deleted', async () => {
+    const policyOf = async (id: string) => (await read('policies')).policies.find((policy: any) => policy.id === id);
+    expect((await policyOf('policy-cameras')).status).toBe('active');
+    await send('DELETE', 'wiredNetworks/harbour-hotel-lan-cameras');
+    expect(await policyOf('policy-cameras')).toMatchObject({
+      status: 'incomplete',
+      networksSelection: { specificEntityIds: [] },
+    });
+  });
+
   it('disconnects the wired clients of a disabled network', async () => {
     const { id, ...cameras } = (await read('wiredNetworks')).elements[3];
     expect(cameras.wiredClientsCount).toBeGreaterThan(0);

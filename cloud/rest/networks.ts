@@ -32,7 +32,7 @@ import {
   type RadiusProfile,
 } from '../model/network/network';
 import type { WiredNetwork, WiredNetworkSettings, WirelessNetwork } from '../model/network/networks';
-import { BLOCKABLE } from '../model/network/policies';
+import { BLOCKABLE, deselectNetwork } from '../model/network/policies';
 import { scheduleState } from '../model/network/schedule';
 import { permissionsOf, type Site } from '../model/sites';
 import { badRequest, conflict, forbidden, notFound, requireUniqueName } from '../http-error';
@@ -219,6 +219,7 @@ export function networks(rest: Rest): void {
     const trunks = [...devices, ...stacks].flatMap(owner => owner.trunks);
     for (const link of [...devices.flatMap(({ ports }) => ports), ...trunks])
       setTagging(link, removed.id, ApiVlanTagging.Absent);
+    deselectNetwork(network.policies, removed.id);
   });
 
   rest.site.action(
@@ -277,6 +278,7 @@ export function networks(rest: Rest): void {
     const { network } = call.site;
     network.wireless = network.wireless.filter(other => other !== removed);
     network.clients = network.clients.filter(({ radio }) => radio?.networkId !== removed.id);
+    deselectNetwork(network.policies, removed.id);
   });
 
   rest.site.get('reservedIpSubnets', ({ model, site }) => {

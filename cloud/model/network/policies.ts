@@ -54,16 +54,33 @@ export function policyTypeOf(
   return useApplicationCategories ? ApiPolicyType.Traffic : ApiPolicyType.NetworkFirewall;
 }
 
+interface Selection {
+  selection?: string;
+  specificEntityIds?: string[];
+  specificMacAddresses?: string[];
+}
+
 /** Returns the status of a policy. It is incomplete if a required list is empty, for example the selected networks. */
 export function statusOf(policy: Policy): ApiPolicyStatus {
   const isEmpty = (list: unknown) => Array.isArray(list) && !list.length;
-  const selection = (policy['networksSelection'] ?? policy['clientsSelection']) as
-    { selection?: string; specificEntityIds?: string[]; specificMacAddresses?: string[] } | undefined;
-  const isWithoutSource =
-    selection?.selection === ApiEntitiesSelection.Specific &&
-    isEmpty(selection.specificEntityIds ?? selection.specificMacAddresses);
+  const isWithoutSelection = [
+    policy['networksSelection'] ?? policy['clientsSelection'],
+    policy.policyType === ApiPolicyType.NetworkRouting && policy['destinationWiredNetworksSelection'],
+  ].some(value => {
+    const { selection, specificEntityIds, specificMacAddresses } = (value || {}) as Selection;
+    return selection === ApiEntitiesSelection.Specific && isEmpty(specificEntityIds ?? specificMacAddresses);
+  });
   const isWithoutCategories = policy['useApplicationCategories'] === true && isEmpty(policy['applicationCategories']);
-  return isWithoutSource || isWithoutCategories ? ApiPolicyStatus.Incomplete : ApiPolicyStatus.Active;
+  return isWithoutSelection || isWithoutCategories ? ApiPolicyStatus.Incomplete : ApiPolicyStatus.Active;
+}
+
+/** Removes a deleted network from the policies that select it. */
+export function deselectNetwork(policies: Policy[], networkId: string): void {
+  for (const policy of policies)
+    for (const key of ['networksSelection', 'destinationWiredNetworksSelection']) {
+      const selection = policy[key] as Selection | undefined;
+      if (selection) selection.specificEntityIds = selection.specificEntityIds?.filter(id => id !== networkId);
+    }
 }
 
 /** Converts the schedule of a policy to the format that the schedules of networks have. */
