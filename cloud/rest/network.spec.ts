@@ -757,6 +757,16 @@ describe('demonstration network', () => {
     expect((await send('DELETE', `wiredNetworks/${management.id}`)).status).toBe(409);
   });
 
+  it('clears the alerts about a deleted WAN, and about the clients of a removed device', async () => {
+    const aboutEntity = async (id: string) =>
+      (await read('health')).currentHealth.alerts.activeAlerts.filter(({ entityId }: any) => entityId === id).length;
+    const [wan, client] = ['harbour-hotel-wan-cable-backup', 'harbour-hotel-client-office-printer'];
+    expect([await aboutEntity(wan), await aboutEntity(client)]).toEqual([1, 1]);
+    await send('DELETE', `wans/${wan}`);
+    await send('DELETE', 'inventory/harbour-hotel-server-room-2?action=switch-to-locally-managed');
+    expect([await aboutEntity(wan), await aboutEntity(client)]).toEqual([0, 0]);
+  });
+
   it('marks a policy as incomplete after its only network was deleted', async () => {
     const policyOf = async (id: string) => (await read('policies')).policies.find((policy: any) => policy.id === id);
     expect((await policyOf('policy-cameras')).status).toBe('active');

@@ -20,7 +20,7 @@ import { capabilitiesOf } from '../model/capabilities';
 import { isInDomain } from '../model/domains';
 import { allowListOf } from '../model/network/allow-lists';
 import { categoriesOf } from '../model/network/applications';
-import { addClients, snapshotOf } from '../model/network/changes';
+import { addClients, clearObsoleteAlerts, snapshotOf } from '../model/network/changes';
 import { type Device, featuresOf, modelOf, nameOf, type Port, portOf, type Trunk } from '../model/network/device';
 import { type Snapshot, sum } from '../model/network/snapshot';
 import {
@@ -278,7 +278,9 @@ export function networks(rest: Rest): void {
     const { network } = call.site;
     network.wireless = network.wireless.filter(other => other !== removed);
     network.clients = network.clients.filter(({ radio }) => radio?.networkId !== removed.id);
+    network.allowLists.delete(removed.id);
     deselectNetwork(network.policies, removed.id);
+    clearObsoleteAlerts(call.site);
   });
 
   rest.site.get('reservedIpSubnets', ({ model, site }) => {

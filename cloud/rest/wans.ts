@@ -4,7 +4,7 @@ import Type, { type Static } from 'typebox';
 import { ApiSitePermission } from '@common/wire/access';
 import { ApiLinkType } from '@common/wire/devices';
 import { ApiIpAssignmentScheme } from '@common/wire/networks';
-import { snapshotOf } from '../model/network/changes';
+import { clearObsoleteAlerts, snapshotOf } from '../model/network/changes';
 import { portOf } from '../model/network/device';
 import type { Wan } from '../model/network/network';
 import type { Site } from '../model/sites';
@@ -121,6 +121,7 @@ export function wans(rest: Rest): void {
     const removed = wanOf(call);
     if (removed.priority === 1) throw conflict('The primary WAN is required');
     call.site.network.wans = call.site.network.wans.filter(wan => wan !== removed);
+    clearObsoleteAlerts(call.site);
   });
 }
 

@@ -159,6 +159,18 @@ export function clearAlerts(site: Site, isMatch: (alert: Alert) => boolean): voi
   for (const alert of site.alerts) if (isActive(alert) && isMatch(alert)) alert.clearedTime = nowInSeconds();
 }
 
+/** Clears the alerts about devices, clients and WANs that are no longer part of the site. */
+export function clearObsoleteAlerts(site: Site): void {
+  const { devices, clients, wans } = site.network;
+  clearAlerts(
+    site,
+    ({ about = {} }) =>
+      !!about.devices?.every(device => !devices.includes(device)) ||
+      (!!about.client && !clients.includes(about.client)) ||
+      (!!about.wan && !wans.includes(about.wan)),
+  );
+}
+
 const STAFF: [string, ApiOperatingSystem][] = [
   ['Phone', ApiOperatingSystem.IPhone],
   ['Tablet', ApiOperatingSystem.IPad],
@@ -217,7 +229,7 @@ export function removeDevice(site: Site, device: Device): void {
   network.clients = network.clients.filter(client => (client.port?.device ?? client.radio?.device) !== device);
   for (const client of network.clients) if (client.formerRadio?.device === device) client.formerRadio = undefined;
   network.devices = network.devices.filter(other => other !== device);
-  clearAlerts(site, ({ about }) => !!about?.devices?.every(other => !network.devices.includes(other)));
+  clearObsoleteAlerts(site);
   if (device.stack) removeFromStack(site, device);
   device.mesh = device.removedTime = undefined;
   network.foundDevices.push(device);
@@ -272,8 +284,10 @@ export function replaceDevice(site: Site, old: Device, device: Device): void {
   const { settings, uplink, mesh, isSiteGateway, stack, stackRole } = old;
   const parentPort = uplink?.peer;
   const children = network.devices.filter(({ uplink: port }) => port?.peer?.device === old);
-  const clients = network.clients.filter(client => (client.port?.device ?? client.radio?.device) === old);
-  const portIndexes = new Map(clients.map(client => [client, client.port && old.ports.indexOf(client.port)]));
+  for (const client of network.clients) {
+    if (client.radio?.device === old) client.radio.device = device;
+    if (client.port?.device === old) client.port = device.ports[old.ports.indexOf(client.port)] ?? device.ports[0];
+  }
   if (stack) stack.members = stack.members.map(member => (member === old ? device : member));
   Object.assign(old, { stack: undefined, stackRole: undefined });
   removeDevice(site, old);
@@ -288,12 +302,6 @@ export function replaceDevice(site: Site, old: Device, device: Device): void {
   });
   device.trunks = structuredClone(old.trunks);
   if (parentPort) connectDevice(network, device, parentPort.device, parentPort.number);
-  for (const client of clients) {
-    const portIndex = portIndexes.get(client);
-    if (client.radio) client.radio.device = device;
-    else client.port = device.ports[portIndex!] ?? device.ports[0];
-  }
-  network.clients.push(...clients);
   for (const child of children)
     if (freePort(network, device, !!modelOf(child).wifi)) connectDevice(network, child, device);
   if (isSiteGateway) {
