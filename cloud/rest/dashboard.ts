@@ -8,7 +8,6 @@ import { capabilitiesOf } from '../model/capabilities';
 import { snapshotOf } from '../model/network/changes';
 import { usageOf } from '../model/network/applications';
 import { modelOf } from '../model/network/device';
-import { countsOf } from '../model/network/health';
 import { type Flow, HISTORY_SECONDS, type Snapshot, historyOf, PERIOD_SECONDS, sum } from '../model/network/snapshot';
 import type { Client } from '../model/network/network';
 import { statusOf } from '../model/network/policies';
@@ -178,7 +177,7 @@ function clientCounters(snapshot: Snapshot): object {
       total: connected.length,
       average: Math.round(totals.reduce((all, total) => all + total, 0) / totals.length),
       maximum: Math.max(...totals),
-      ...countsOf(connected.map(snapshot.health.of)),
+      ...snapshot.health.countersOf('clients', client => belongs(client as Client)),
     };
   };
   return {

@@ -83,6 +83,7 @@ describe('demonstration network', () => {
         wiredClient: { total: wired },
         wirelessClient: { total: wireless },
       });
+      expect(dashboard.clientsOverview.totalClient).toMatchObject(health.currentHealth.clients?.counters ?? {});
 
       const total = dashboard.applicationsOverview.applicationsTotal;
       const usage = dashboard.networksOverview.historicalNetworksUsage.flatMap(

@@ -136,8 +136,8 @@ export class Health {
     return worst(this.snapshot.clientsOn(port).map(this.of));
   }
 
-  countersOf(group: Exclude<Group, 'site'>) {
-    return countsOf(this.members(group).map(this.of));
+  countersOf(group: Exclude<Group, 'site'>, isIncluded: (entity: Entity) => boolean = () => true) {
+    return countsOf(this.members(group).filter(isIncluded).map(this.of));
   }
 
   get score(): { score?: number; scoreSeverity: ApiHealthSeverity; conditionsCount: number } {
