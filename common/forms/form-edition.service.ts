@@ -262,7 +262,7 @@ export class FormEditionService<M extends FormModelBase = FormModelBase> impleme
   }
 
   /** Applies the saved record. Changes made after the save was sent stay in the form as unsaved changes. */
-  private completeEdition(answer: unknown) {
+  protected completeEdition(answer: unknown) {
     const changes = this.findChangesSinceSave();
     const data = answer ?? this.dataSent;
     this.clearSentValues();

@@ -10,6 +10,10 @@ import type { FormModelBase } from './form-model-base';
 export class PageFormEditionService<M extends FormModelBase = FormModelBase> extends FormEditionService<M> {
   protected override readonly shouldShowNotifications: boolean = false;
 
+  /** Whether the screen stays open after a save, and shows the saved record. By default, the screen closes. */
+  protected readonly staysOpen: boolean = false;
+  private isSaved = false;
+
   private readonly status = signal({ isEdited: false, isValid: false, isSaving: false }, { equal: deepEqual });
   private formSubscription = new Subscription();
 
@@ -22,6 +26,7 @@ export class PageFormEditionService<M extends FormModelBase = FormModelBase> ext
   override init<F extends M>(formModel: F): F {
     const form = super.init(formModel);
     this.formSubscription.unsubscribe();
+    this.isSaved = false;
     if (!this.formGroup) return form;
     this.formSubscription = merge(this.formGroup.events, this.editionStateService.getSaveInProgressObservable())
       .pipe(startWith(undefined))
@@ -34,12 +39,19 @@ export class PageFormEditionService<M extends FormModelBase = FormModelBase> ext
     super.ngOnDestroy();
   }
 
+  /** Keeps the saved values on the screen until it has closed: a reset would empty the form of a new record. */
+  protected override completeEdition(response: unknown) {
+    if (this.staysOpen) return super.completeEdition(response);
+    this.isSaved = true;
+    this.setStatus();
+  }
+
   private setStatus() {
     const { dirty, valid } = this.formGroup;
     this.status.set({
       isEdited: dirty || (valid && this.formEditable.isNew),
       isValid: valid,
-      isSaving: this.editionStateService.isSaveInProgress(),
+      isSaving: this.isSaved || this.editionStateService.isSaveInProgress(),
     });
   }
 }

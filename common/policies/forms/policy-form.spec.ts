@@ -7,6 +7,7 @@ import { EditionStateService } from '@common/forms/edition-state.service';
 import { FormUtils } from '@common/forms/form-utils';
 import { PageFormEditionService } from '@common/forms/page-form-edition.service';
 import { provideTranslateService, TranslateService } from '@ngx-translate/core';
+import { of } from 'rxjs';
 
 import { NetworksSelection } from '../networks-selection';
 import { PolicyActionEnum as Action } from '../policy-action-enum';
@@ -194,6 +195,14 @@ describe('PolicyForm', () => {
     expect([edition.editionStatus().isEdited, sentBy(form)]).toEqual([false, [first, second]]);
     choose(where.name, 'Renamed');
     expect([form.formGroup.valid, sentBy(form)]).toEqual([true, [first, { ...second, name: 'Renamed' }]]);
+  });
+
+  it("shows a new policy's settings until the page has closed after saving", () => {
+    const { form, where } = open(undefined, GAMES);
+    choose(where.name, 'New');
+    const edited = { ...edition.editionStatus(), isSaving: true };
+    edition.handleCreate(of(form.getDataToSave())).subscribe();
+    expect([where.name.value, edition.editionStatus()]).toEqual(['New', edited]);
   });
 
   it('creates each type of policy with its own settings at the selected position', () => {

@@ -1,4 +1,4 @@
-import { Component, inject } from '@angular/core';
+import { Component, inject, Injectable } from '@angular/core';
 import { ReactiveFormsModule } from '@angular/forms';
 import { DependenciesService } from '@common/forms/dependencies.service';
 import { EditionStateService } from '@common/forms/edition-state.service';
@@ -15,11 +15,16 @@ import { injectSitePath } from '@mobile/site/inject-site-path';
 
 import { PAGE_PARTS } from '../../blocks/page-parts';
 
+@Injectable()
+class ThreatManagementFormEditService extends PageFormEditionService<SecurityThreatConfigurationForm> {
+  protected override readonly staysOpen = true;
+}
+
 /** Selects whether threats are detected and blocked. The page stays open after saving. */
 @Component({
   selector: 'app-threat-management-page',
   imports: [PAGE_PARTS, RadioGroupBlockComponent, ReactiveFormsModule],
-  providers: [DependenciesService, EditionStateService, PageFormEditionService],
+  providers: [DependenciesService, EditionStateService, ThreatManagementFormEditService],
   template: `
     <header>
       <app-header
@@ -50,7 +55,7 @@ export class ThreatManagementPageComponent {
   protected readonly canUpdate = injectPermission(ApiSitePermission.SecurityThreatConfigUpdateAll);
   private readonly dependenciesService = inject(DependenciesService);
   private readonly submitService = inject(SubmitService);
-  protected readonly edition = inject<PageFormEditionService<SecurityThreatConfigurationForm>>(PageFormEditionService);
+  protected readonly edition = inject(ThreatManagementFormEditService);
 
   protected readonly headerOptions = {
     headerTitleKey: 'security.threat-management.title',

@@ -19,7 +19,9 @@ import { TranslateService } from '@ngx-translate/core';
 import { PAGE_PARTS } from '../../blocks/page-parts';
 
 @Injectable()
-export class WanRedundancyFormEditService extends PageFormEditionService<DeviceWanRedundancyForm> {}
+export class WanRedundancyFormEditService extends PageFormEditionService<DeviceWanRedundancyForm> {
+  protected override readonly staysOpen = true;
+}
 
 /** Selects failover or load balancing between the internet connections of the site. */
 @Component({
