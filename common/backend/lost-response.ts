@@ -10,6 +10,7 @@ import {
   switchMap,
   throwError,
   throwIfEmpty,
+  timeout,
   TimeoutError,
   timer,
 } from 'rxjs';
@@ -83,6 +84,22 @@ export function recoverLostResponse<R>(
       ),
     );
   });
+}
+
+/**
+ * For a `check` that the user has to wait for, because the page has no buttons meanwhile: without a connection, it ends
+ * after a while. `recoverLostResponse` then fails with the original error, and the result stays unknown. While the
+ * application is in the background, the user isn't waiting, so the check continues.
+ */
+export function endWithoutConnection<R>(): MonoTypeOperatorFunction<R> {
+  return check =>
+    check.pipe(
+      timeout(HttpConstants.REQUEST_TIMEOUT_MS),
+      catchError((error: unknown) => {
+        const isLost = error instanceof TimeoutError || isUnreachable(error);
+        return throwError(() => (isLost && !appIsPaused.value ? new Error('The result is unknown') : error));
+      }),
+    );
 }
 
 const whenActive = () => timer(CHECK_AGAIN_MS).pipe(switchMap(() => appIsPaused.pipe(first(isPaused => !isPaused))));

@@ -2,8 +2,14 @@ import { Component, Directive, inject, OnInit } from '@angular/core';
 import { ActivatedRoute } from '@angular/router';
 import { CapabilitiesService } from '@common/access/capabilities.service';
 import { HttpConstants } from '@common/backend/http-constants';
-import { hasNoResponse, mayHaveSucceeded, recoverLostResponse } from '@common/backend/lost-response';
+import {
+  endWithoutConnection,
+  hasNoResponse,
+  mayHaveSucceeded,
+  recoverLostResponse,
+} from '@common/backend/lost-response';
 import { NotificationDisplayService, NotificationSeverityEnum } from '@common/backend/notification-display.service';
+import { OfflineError } from '@common/backend/offline-error';
 import { UserSession } from '@common/backend/user-session';
 import { isPresent } from '@common/core/comparators';
 import { describeError } from '@common/core/describe-error';
@@ -121,11 +127,12 @@ abstract class StackWaitingPageBase extends DeviceActionPageBase implements OnIn
       await firstValueFrom(timer(Math.max(0, MIN_DISPLAY_MS - (Date.now() - start))));
       // the user has signed out in the meantime: don't show the error to the next user
       if (current !== this.userSession.current) return;
+      // if the check after a lost response fails too, or the phone is offline at the next attempt, the stack may exist
+      const isUnknown = hasNoResponse(error) || (this.wizard.mayBeDone && error instanceof OfflineError);
       const report = () =>
         this.notificationDisplayService.showNotification({
           severity: NotificationSeverityEnum.ERROR,
-          // if the check after a lost response fails too, the stack may exist
-          messageKey: hasNoResponse(error) ? 'global-common-errors.no-response' : this.failure,
+          messageKey: isUnknown ? 'global-common-errors.no-response' : this.failure,
           delayedHide: true,
         });
       // waits until the previous page is visible, so that the message is placed above the buttons of that page
@@ -145,7 +152,7 @@ abstract class StackWaitingPageBase extends DeviceActionPageBase implements OnIn
   private request() {
     const request = defer(() => this.send()).pipe(
       tap({ error: (error: unknown) => (this.wizard.mayBeDone ||= mayHaveSucceeded(error)) }),
-      recoverLostResponse(() => this.findCompleteStack()),
+      recoverLostResponse(() => this.findCompleteStack().pipe(endWithoutConnection())),
     );
     return this.wizard.mayBeDone
       ? this.findCompleteStack().pipe(

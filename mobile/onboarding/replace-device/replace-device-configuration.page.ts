@@ -1,6 +1,7 @@
 import { Component, inject, OnDestroy } from '@angular/core';
 import { CapabilitiesService } from '@common/access/capabilities.service';
-import { recoverLostResponse } from '@common/backend/lost-response';
+import { ConnectivityIssueService } from '@common/backend/connectivity-issue.service';
+import { endWithoutConnection, hasNoResponse, recoverLostResponse } from '@common/backend/lost-response';
 import { describeError } from '@common/core/describe-error';
 import { Logger } from '@common/core/logger';
 import { InventoryDatasource } from '@common/devices/inventory.datasource';
@@ -9,7 +10,7 @@ import { NavController } from '@ionic/angular/nav-controller';
 import { LoadingSpinnerComponent } from '@mobile/blocks/loading-spinner.component';
 import { PlatformService } from '@mobile/shell/platform.service';
 import { injectScreenVisibility } from '@mobile/shell/screen-visibility';
-import { delayWhen, first, ReplaySubject, Subscription, switchMap, timer } from 'rxjs';
+import { catchError, delayWhen, first, ReplaySubject, Subscription, switchMap, throwError, timer } from 'rxjs';
 
 import { PAGE_PARTS } from '../../blocks/page-parts';
 import { MobileStepBaseService } from '../wizard/mobile-step-base.service';
@@ -52,6 +53,7 @@ export class ReplaceDeviceConfigurationPage implements OnDestroy {
   private readonly replaceDeviceDatasource = inject(ReplaceDeviceDatasource);
   private readonly inventoryDatasource = inject(InventoryDatasource);
   private readonly capabilitiesService = inject(CapabilitiesService);
+  private readonly connectivityIssueService = inject(ConnectivityIssueService);
   private readonly navController = inject(NavController);
   private readonly logger = inject(Logger);
 
@@ -78,9 +80,13 @@ export class ReplaceDeviceConfigurationPage implements OnDestroy {
 
   private replace(oldDeviceId: string, macAddress: string) {
     const start = Date.now();
-    const request = this.replaceDeviceDatasource
-      .replaceDevice(oldDeviceId, macAddress)
-      .pipe(recoverLostResponse<unknown>(() => this.findNewDevice(macAddress)));
+    const request = this.replaceDeviceDatasource.replaceDevice(oldDeviceId, macAddress).pipe(
+      recoverLostResponse<unknown>(() => this.findNewDevice(macAddress)),
+      // the device may have been replaced
+      catchError((error: unknown) =>
+        hasNoResponse(error) ? this.connectivityIssueService.handleActionError(error) : throwError(() => error),
+      ),
+    );
     this.work.add(
       request
         .pipe(
@@ -93,9 +99,10 @@ export class ReplaceDeviceConfigurationPage implements OnDestroy {
 
   /** After a lost response, checks whether the new device is already on the site. It may still be starting. */
   private findNewDevice(macAddress: string) {
-    return this.inventoryDatasource
-      .getOnce({ isBackground: true, failsIfDenied: true })
-      .pipe(first(inventory => inventory.getSortedEntities().some(device => device.macAddress.isSame(macAddress))));
+    return this.inventoryDatasource.getOnce({ isBackground: true, failsIfDenied: true }).pipe(
+      endWithoutConnection(),
+      first(inventory => inventory.getSortedEntities().some(device => device.macAddress.isSame(macAddress))),
+    );
   }
 
   private onReplaced(macAddress: string) {

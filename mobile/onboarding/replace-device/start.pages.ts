@@ -48,7 +48,7 @@ abstract class ReplacementStartPageBase {
       [icon]="device?.model?.getReplacementIcon()"
       [lines]="'replace-device.text' | translate"
       [canContinue]="!!device"
-      (buttonClick)="replaceDeviceStepService.nextStep()"
+      (buttonClick)="search()"
     />
   `,
 })
@@ -59,14 +59,22 @@ export class ReplaceDevicePage extends ReplacementStartPageBase {
   private reading = new Subscription();
 
   ionViewWillEnter() {
-    this.reading = this.inventoryService.initialize().subscribe(() => {
-      this.device = this.inventoryService.getDeviceContainer()?.getEntity(this.deviceId);
-      this.begin(this.device);
-    });
+    this.reading = this.inventoryService.initialize().subscribe(() => this.readDevice());
   }
 
   ionViewWillLeave() {
     this.reading.unsubscribe();
+  }
+
+  protected search() {
+    // an earlier attempt whose response was lost may have replaced the device
+    this.readDevice();
+    if (this.device) void this.replaceDeviceStepService.nextStep();
+  }
+
+  private readDevice() {
+    this.device = this.inventoryService.getDeviceContainer()?.getEntity(this.deviceId);
+    this.begin(this.device);
   }
 }
 

@@ -89,6 +89,7 @@ it.each([
   { about: 'succeeds during the second attempt', doneAfterMs: 20_500, outcome: 'site', sent: 2 },
   { about: 'fails', outcome: REFUSED, sent: 2 },
   { about: 'fails, and the phone is offline then', isOffline: true, outcome: 'offline', sent: 1 },
+  { about: 'gets no response, and the connection stays lost', outcome: LOST, sent: 1 },
 ])('does nothing twice if the first request $about', async ({ doneAfterMs = Infinity, isOffline, outcome, sent }) => {
   vi.useFakeTimers();
   const fail = (error: unknown) => throwError(() => error);
@@ -107,7 +108,7 @@ it.each([
   const responses = [LOST, REFUSED];
   const request = timer(1_000).pipe(switchMap(() => fail(responses.shift())));
   const doneAt = performance.now() + doneAfterMs;
-  const findResult = () => of(performance.now() < doneAt ? undefined : 'site');
+  const findResult = () => (outcome === LOST ? fail(LOST) : of(performance.now() < doneAt ? undefined : 'site'));
   const attempt = async () => {
     const result = lastValueFrom(TestBed.inject(Search)['sendOnce']<unknown>(request, findResult)).catch(
       error => error,

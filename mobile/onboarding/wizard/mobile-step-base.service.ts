@@ -1,8 +1,15 @@
+import { HttpErrorResponse } from '@angular/common/http';
 import { DestroyRef, inject, Injectable } from '@angular/core';
 import { Router } from '@angular/router';
 import { ConnectivityIssueService } from '@common/backend/connectivity-issue.service';
 import { ConnectivityService } from '@common/backend/connectivity.service';
-import { mayHaveSucceeded, NotAppliedError, recoverLostResponse } from '@common/backend/lost-response';
+import {
+  endWithoutConnection,
+  mayHaveSucceeded,
+  NotAppliedError,
+  recoverLostResponse,
+} from '@common/backend/lost-response';
+import { OfflineError } from '@common/backend/offline-error';
 import { UserSession } from '@common/backend/user-session';
 import { isPresent } from '@common/core/comparators';
 import type { CountryEnum } from '@common/core/country-enum';
@@ -148,7 +155,7 @@ export abstract class MobileStepBaseService<Cache = unknown> extends WorkflowSte
     const send = request.pipe(
       // also check after a refusal: the previous attempt may have succeeded in the meantime
       recoverLostResponse<T>(
-        () => find().pipe(filter(isPresent)),
+        () => find().pipe(endWithoutConnection(), filter(isPresent)),
         error => (this.mayBeDone ||= mayHaveSucceeded(error)),
       ),
       bound,
@@ -161,7 +168,10 @@ export abstract class MobileStepBaseService<Cache = unknown> extends WorkflowSte
     return this.connectivityService.requireConnection().pipe(
       switchMap(find),
       bound,
-      catchError(report),
+      // an earlier attempt may have succeeded: don't say that nothing was changed
+      catchError((error: unknown) =>
+        report(error instanceof OfflineError ? new HttpErrorResponse({ status: 0 }) : error),
+      ),
       switchMap(result => (result ? of(result) : send)),
     );
   }
