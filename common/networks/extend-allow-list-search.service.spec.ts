@@ -67,6 +67,13 @@ describe('ExtendAllowListSearchService', () => {
       .match({ method: 'PUT', url })
       .map(request => [request, (request.request.body as AllowListReply).isExtendAllowListEnabled] as const);
   };
+  const spyOnMessages = () => {
+    const messages = TestBed.inject(NotificationDisplayService);
+    return {
+      showNotification: vi.spyOn(messages, 'showNotification'),
+      hideNotification: vi.spyOn(messages, 'hideNotification'),
+    };
+  };
   const startSearch = (reply: AllowListReply = {}) => {
     answer('GET', {});
     answer('PUT', { isExtendAllowListEnabled: true, ...reply });
@@ -188,20 +195,24 @@ describe('ExtendAllowListSearchService', () => {
       1,
     ],
     ['the network is deleted', read => read.flush(null, { status: 404, statusText: 'Deleted' }), 0],
-  ])('tries to end the extend mode until %s, without a message', (_, end, expected) => {
-    const showNotification = vi.spyOn(TestBed.inject(NotificationDisplayService), 'showNotification');
+  ])('tries to end the extend mode until %s, and meanwhile warns once that it is still on', (_, end, expected) => {
+    const { showNotification, hideNotification } = spyOnMessages();
     startSearch();
     running.unsubscribe();
     const read = () => http.expectOne({ method: 'GET', url });
     for (let attempt = 0; attempt < 100; attempt++) {
-      if (attempt % 2) read().error(new ProgressEvent('error'));
-      else read().flush(null, { status: 503, statusText: 'Outage' });
+      if (attempt % 4) read().flush(null, { status: 501 + (attempt % 4), statusText: 'Outage' });
+      else read().error(new ProgressEvent('error'));
       vi.advanceTimersByTime(5_000);
+      expect(showNotification).toHaveBeenCalledTimes(attempt < 4 ? 0 : 1);
     }
     end(read());
     vi.advanceTimersByTime(60_000);
-    expect(commands()).toHaveLength(expected);
-    expect(showNotification).not.toHaveBeenCalled();
+    const ends = commands();
+    expect(ends).toHaveLength(expected);
+    for (const [request] of ends) request.flush({ id: 'l' });
+    expect(showNotification).toHaveBeenCalledOnce();
+    expect(hideNotification).toHaveBeenLastCalledWith(showNotification.mock.lastCall?.[0].messageKey);
   });
 
   it('shows a message if the server refuses to start the search', () => {

@@ -239,16 +239,20 @@ export abstract class ExtendAllowListSearchService {
     if (!this.extendMode) return;
     const { allowList, entityName } = this.lastSearch;
     allowList.isExtendAllowListEnabled = false;
-    this.extendMode.end().subscribe({
+    const messageKey = `${this.baseStringKey}error-still-open`;
+    const reportStillOpen = () =>
+      this.notificationDisplayService.showNotification({
+        severity: NotificationSeverityEnum.ERROR,
+        messageKey,
+        templateReplaceMapping: { entityName },
+        showClose: true,
+      });
+    this.extendMode.end(reportStillOpen).subscribe({
       error: (error: unknown) => {
         this.logger.error(`Failed to end the search for clients: ${describeError(error)}`);
-        const message = {
-          messageKey: `${this.baseStringKey}error-still-open`,
-          templateReplaceMapping: { entityName },
-          showClose: true,
-        };
-        this.notificationDisplayService.showNotification({ severity: NotificationSeverityEnum.ERROR, ...message });
+        reportStillOpen();
       },
+      complete: () => this.notificationDisplayService.hideNotification(messageKey),
     });
   }
 

@@ -1,17 +1,17 @@
 import { ConnectivityIssueService } from '@common/backend/connectivity-issue.service';
-import { isUnreachable } from '@common/backend/lost-response';
+import { isUnreachable, mayHaveSucceeded } from '@common/backend/lost-response';
 import {
   catchError,
   concat,
   EMPTY,
   ignoreElements,
   merge,
+  NEVER,
   Observable,
   retry,
   shareReplay,
   tap,
   throwError,
-  TimeoutError,
   timer,
 } from 'rxjs';
 
@@ -42,18 +42,21 @@ export class ExtendMode {
   }
 
   /**
-   * Ends the extend mode. Only the first call has an effect. The network or port stays open to every client until a
-   * request succeeds. So this method retries until the server responds, however long that takes, even in the background
-   * and during an outage. If the server refuses the request, it retries several times.
+   * Ends the extend mode, and completes when it has ended. Only the first call has an effect. The network or port stays
+   * open to every client until a request succeeds. So this method retries until the server responds, however long that
+   * takes, even in the background and during an outage. After several failures, it calls `onDelay` once. If the server
+   * refuses the request, it retries several times.
    */
-  end(): Observable<never> {
-    if (this.hasEnded) return EMPTY;
+  end(onDelay: () => void): Observable<never> {
+    if (this.hasEnded) return NEVER;
     this.hasEnded = true;
+    let failures = 0;
     const retryWithoutResponse = retry<AllowList>({
-      delay: (error: unknown) =>
-        error instanceof TimeoutError || isUnreachable(error) || ConnectivityIssueService.isServiceUnavailable(error)
-          ? timer(RETRY_DELAY_MS)
-          : throwError(() => error),
+      delay: (error: unknown) => {
+        if (!mayHaveSucceeded(error) && !isUnreachable(error)) return throwError(() => error);
+        if (++failures === RETRIES) onDelay();
+        return timer(RETRY_DELAY_MS);
+      },
     });
     const retryAfterRefusal = retry<AllowList>({
       count: RETRIES,
