@@ -180,8 +180,8 @@ export class ReplaceAddNewDevicePage {
    */
   protected async onAutomaticSearch() {
     const isAllowed = await this.bluetoothService.isBluetoothAllowed();
-    // Bluetooth can take seconds to start
-    if (!this.screen.isVisible) return;
+    // Bluetooth can take seconds to start: the user may have left the page or searched by serial number meanwhile
+    if (!this.screen.isVisible || this.isScanning) return;
     if (isAllowed) return this.searchByBluetooth();
     this.bluetoothService.isAutomaticSearchRequested = true;
     await this.steps.nextStep();
