@@ -106,8 +106,9 @@ export class SiteIdentificationPage extends CreateSitePageBase {
   private showLocation(location: SiteLocationSelection) {
     this.selectedLocation = location;
     this.editForm?.setLocation(location);
+    // after a failed lookup, the time is that of the phone
     this.timeZoneText =
-      location.location || location.timezone
+      location.location || location.timezone || location.error
         ? DateTimeFormatter.getCurrentLocalDateTime(new Timezone(location.timezone))
         : '-';
   }
