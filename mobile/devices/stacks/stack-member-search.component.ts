@@ -31,16 +31,26 @@ const TOO_MANY_LINKS = 'device-stack-add-device.popup-warning-max-number-trunks-
       @if (candidates.length) {
         <p>{{ introduction() }}</p>
         @for (device of candidates; track device.id) {
-          <app-checkbox-block
-            [id]="'detected-device-multi-radio-' + device.macAddress"
-            [label]="device.name"
-            [checkboxOptions]="{ iconClass: device.getIcon(), isCheckboxAfterLabel: true }"
-            [disabled]="candidates.length === 1 || (isFull() && !selected().includes(device))"
-            [ngModel]="selected().includes(device)"
-            (valueChange)="select(device, $event)"
-          >
-            <div class="choice-line description-grayed">{{ device.modelStr | translate }}</div>
-          </app-checkbox-block>
+          @if (candidates.length === 1) {
+            <div class="list-row" [id]="'detected-device-item-' + device.macAddress">
+              <i aria-hidden="true" [class]="device.getIcon()"></i>
+              <span class="texts">
+                <span class="name">{{ device.name }}</span>
+                <span class="detail">{{ device.modelStr | translate }}</span>
+              </span>
+            </div>
+          } @else {
+            <app-checkbox-block
+              [id]="'detected-device-multi-radio-' + device.macAddress"
+              [label]="device.name"
+              [checkboxOptions]="{ iconClass: device.getIcon(), isCheckboxAfterLabel: true }"
+              [disabled]="isFull() && !selected().includes(device)"
+              [ngModel]="selected().includes(device)"
+              (valueChange)="select(device, $event)"
+            >
+              <div class="choice-line description-grayed">{{ device.modelStr | translate }}</div>
+            </app-checkbox-block>
+          }
         }
       } @else {
         <p>{{ 'device-stack-add-device.text-no-device' | translate }}</p>
