@@ -40,7 +40,7 @@ export const SCREENS = [
   '/site/harbour-hotel/tabs/inventory/loop-protection/bridge-priority',
   '/site/harbour-hotel/tabs/inventory/radio-management',
   '/site/harbour-hotel/tabs/inventory/power-schedule',
-  '/site/harbour-hotel/tabs/inventory/extend-network',
+  '/site/harbour-hotel/inventory/extend-network',
   '/site/harbour-hotel/tabs/inventory/replace-device/harbour-hotel-lobby',
   '/site/harbour-hotel/tabs/network/network-list',
   '/site/harbour-hotel/tabs/network/wan/list',

@@ -49,6 +49,11 @@ export const siteRoutes: Routes = [
         path: 'alert-details/:id',
         loadComponent: () => import('@mobile/alerts/alert-details/alert-details.page').then(m => m.AlertDetailsPage),
       },
+      // the steps of this wizard have no tab bar, and share their services only with pages below the same URL
+      ...['tabs/inventory/extend-network', 'tabs/inventory/device-list/extend-network'].map(path => ({
+        path,
+        redirectTo: 'inventory/extend-network',
+      })),
       {
         path: 'tabs',
         loadComponent: () => import('./tabs/selected-tab-bar.page').then(m => m.SelectedTabBarPage),
