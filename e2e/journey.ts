@@ -84,11 +84,20 @@ function reportBrokenTexts(pattern: string) {
     else if (broken.test(node.data) && !node.parentElement?.closest('script, style'))
       console.error(`The screen shows "${node.data.trim()}"`);
   };
-  new MutationObserver(changes =>
+  const observer = new MutationObserver(changes =>
     changes.forEach(({ type, target, addedNodes }) =>
       type === 'characterData' ? check(target) : addedNodes.forEach(check),
     ),
-  ).observe(document, { childList: true, characterData: true, subtree: true });
+  );
+  const observe = (root: Node) => observer.observe(root, { childList: true, characterData: true, subtree: true });
+  observe(document);
+  // messages are in the shadow DOM of `ion-toast`, which an observer of the document doesn't see
+  const { attachShadow } = Element.prototype;
+  Element.prototype.attachShadow = function (options) {
+    const root = attachShadow.call(this, options);
+    observe(root);
+    return root;
+  };
 }
 
 /**
