@@ -104,7 +104,12 @@ describe('SaveOnChange', () => {
     expect(third).not.toBe(first);
     third.change(3);
     TestBed.inject(UserSession).current = {}; // the same user has signed in again
-    expect(open()).not.toBe(third);
+    const fourth = open();
+    expect(fourth).not.toBe(third);
+    fourth.change(4);
+    saved.error(new RequestDeniedError());
+    await vi.advanceTimersByTimeAsync(0);
+    expect(open(), 'a refused change is never sent again').not.toBe(fourth);
   });
 
   it('reads the value again after a failure that may have saved a part', async () => {

@@ -47,6 +47,8 @@ export class SaveOnChange<T> {
   private completedCount = 0;
   private isSaveDue = false;
   isSaving = false;
+  /** Whether the service has refused a change. The instance then saves nothing more. */
+  isDenied = false;
   private delayedSaves?: Subject<void>;
 
   /**
@@ -106,7 +108,7 @@ export class SaveOnChange<T> {
       } catch (error) {
         // stop saving: the user has been redirected, for example to the login page, and another user may sign in before
         // the next change is sent
-        if (error instanceof RequestDeniedError) return;
+        if (error instanceof RequestDeniedError) return void (this.isDenied = true);
         this.logger.error(`Failed to save a setting: ${describeError(error)}`);
         await errorMessageRead();
         if (changeCount === this.changeCount) await this.restoreServerValue();
@@ -142,7 +144,9 @@ export function reuseWhileSaving<T>(name: string, create: () => SaveOnChange<T>)
   // if the user signs out during a save, it may never end
   const { current: session } = inject(UserSession);
   const last = injectUnsaved<{ setting: SaveOnChange<T>; session?: object }>(`${name} being saved`);
-  if (!last.value?.setting.isSaving || last.value.session !== session) last.value = { setting: create(), session };
+  const { setting } = last.value ?? {};
+  if (setting?.isSaving && !setting.isDenied && last.value?.session === session) return setting;
+  last.value = { setting: create(), session };
   return last.value.setting;
 }
 
