@@ -52,30 +52,23 @@ export class SharedServicesPage {
     backButtonDefaultHref: injectSitePath('tabs', 'network', NetworksRoutePathEnum.LAN),
     hasAlertsButton: true,
   };
-  private configuration = new SharedServicesConfiguration();
-
   protected readonly isEnabled = reuseWhileSaving(
     'shared services',
     () =>
-      new SaveOnChange<boolean>(isSharedServicesEnabled =>
-        this.sharedServicesConfigurationDatasource
-          .typedUpdate(Object.assign(copyToEdit(this.configuration), { isSharedServicesEnabled }), {
-            siteId: this.siteId,
-          })
-          .pipe(
-            map(configuration => (this.configuration = configuration).isSharedServicesEnabled),
-            finalize(() => {
-              this.capabilitiesService.forceRefresh();
-              this.networkService.forceRefresh();
-            }),
-          ),
-      ),
+      new SaveOnChange<boolean>((isSharedServicesEnabled, stored) => {
+        const copy = copyToEdit(new SharedServicesConfiguration({ isSharedServicesEnabled: stored }));
+        copy.isSharedServicesEnabled = isSharedServicesEnabled;
+        return this.sharedServicesConfigurationDatasource.typedUpdate(copy, { siteId: this.siteId }).pipe(
+          map(configuration => configuration.isSharedServicesEnabled),
+          finalize(() => {
+            this.capabilitiesService.forceRefresh();
+            this.networkService.forceRefresh();
+          }),
+        );
+      }),
   );
   protected readonly loadState = injectScreenVisibility().readOnEntry(
     () => this.sharedServicesConfigurationDatasource.getOnce(),
-    ({ sharedServicesConfiguration }) => {
-      this.configuration = sharedServicesConfiguration;
-      this.isEnabled.stored = sharedServicesConfiguration.isSharedServicesEnabled;
-    },
+    ({ sharedServicesConfiguration }) => (this.isEnabled.stored = sharedServicesConfiguration.isSharedServicesEnabled),
   );
 }
