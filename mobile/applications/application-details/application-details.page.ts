@@ -30,7 +30,7 @@ import { injectScreenVisibility } from '@mobile/shell/screen-visibility';
 import { injectPermission } from '@mobile/site/inject-permission';
 import { PoliciesRoutePathEnum, PolicyDetailsRoutePathEnum } from '@mobile/site/route-paths';
 import { TranslateService } from '@ngx-translate/core';
-import { debounceTime, forkJoin, map, Observable, of } from 'rxjs';
+import { debounceTime, forkJoin, map, Observable, of, tap } from 'rxjs';
 
 import { PAGE_PARTS } from '../../blocks/page-parts';
 import { ClientUsageListComponent } from '../client-usage-list.component';
@@ -126,7 +126,10 @@ export class ApplicationDetailsPage {
         client: this.state.clientId
           ? this.clientDetailsDatasource.getClientDetailsWithNull(this.state.clientId)
           : of(undefined),
-        networks: this.wirelessNetworkDatasource.getOnce(),
+        // show the access now: if a save ends before the other responses arrive, this response is older than the save
+        networks: this.wirelessNetworkDatasource
+          .getOnce()
+          .pipe(tap(networks => (this.access.stored = this.accessOf(networks.getSortedEntities())))),
       }),
     ({ container, client, networks }) => {
       this.isRead = true;
@@ -211,7 +214,6 @@ export class ApplicationDetailsPage {
   private showNetworks(networks: WirelessNetwork[]) {
     const isChosen = ({ ssid }: WirelessNetwork) => Number(ssid === this.preFilteredNetworkId);
     this.networksSortedList = networks.sort((a, b) => isChosen(b) - isChosen(a) || compareByName(a, b));
-    this.access.stored = this.accessOf(networks);
   }
 
   /** Sends only the networks whose access has changed. */
