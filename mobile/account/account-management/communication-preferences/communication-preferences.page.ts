@@ -52,9 +52,11 @@ export class CommunicationPreferencesPage {
           .pipe(map(flags => flags.promotionalOffersEmailEnabled)),
       ),
   );
+  protected isRead = false;
   protected readonly loadState = injectScreenVisibility().readOnce(
     () => forkJoin([this.usersDatasource.getOnce(), this.marketingFlagsDatasource.getOnceRecent()]),
     ([{ user }, { marketingFlags }]) => {
+      this.isRead = true;
       this.country.stored = user.countryCode;
       this.isPromotionAllowed.stored = marketingFlags.promotionalOffersEmailEnabled;
     },
