@@ -32,6 +32,13 @@ abstract class ReplacementStartPageBase {
     if (device) this.replaceDeviceStepService.begin(device, this.baseUrl);
     else void this.navController.navigateBack(this.listPath);
   }
+
+  /** Opens the search for a new device. An earlier attempt whose response was lost may have replaced the old device. */
+  protected search(deviceId: string) {
+    const device = this.inventoryService.getDeviceContainer()?.getEntity(deviceId);
+    this.begin(device);
+    if (device) void this.replaceDeviceStepService.nextStep();
+  }
 }
 
 @Component({
@@ -48,7 +55,7 @@ abstract class ReplacementStartPageBase {
       [icon]="device?.model?.getReplacementIcon()"
       [lines]="'replace-device.text' | translate"
       [canContinue]="!!device"
-      (buttonClick)="search()"
+      (buttonClick)="search(deviceId)"
     />
   `,
 })
@@ -59,22 +66,14 @@ export class ReplaceDevicePage extends ReplacementStartPageBase {
   private reading = new Subscription();
 
   ionViewWillEnter() {
-    this.reading = this.inventoryService.initialize().subscribe(() => this.readDevice());
+    this.reading = this.inventoryService.initialize().subscribe(() => {
+      this.device = this.inventoryService.getDeviceContainer()?.getEntity(this.deviceId);
+      this.begin(this.device);
+    });
   }
 
   ionViewWillLeave() {
     this.reading.unsubscribe();
-  }
-
-  protected search() {
-    // an earlier attempt whose response was lost may have replaced the device
-    this.readDevice();
-    if (this.device) void this.replaceDeviceStepService.nextStep();
-  }
-
-  private readDevice() {
-    this.device = this.inventoryService.getDeviceContainer()?.getEntity(this.deviceId);
-    this.begin(this.device);
   }
 }
 
@@ -147,7 +146,7 @@ export class ReplaceGatewayPage extends ReplacementStartPageBase {
       [heading]="'replace-device.header' | translate: { deviceName: replaceDeviceStepService.cacheData.oldDeviceName }"
       [lines]="'replace-stack-device.text' | translate"
       [canContinue]="!!selectedDeviceId"
-      (buttonClick)="replaceDeviceStepService.nextStep()"
+      (buttonClick)="search(selectedDeviceId)"
     >
       @if (radioItems.length > 1) {
         <app-radio-group-block
