@@ -18,6 +18,7 @@ import {
 import type { AllowList } from './allow-list';
 
 const [RETRIES, RETRY_DELAY_MS] = [5, 5_000];
+const LONG_DELAY_MS = 20_000;
 
 /**
  * While the user searches for clients to add to an allow list, the network or port has to accept every client: otherwise,
@@ -44,17 +45,22 @@ export class ExtendMode {
   /**
    * Ends the extend mode, and completes when it has ended. Only the first call has an effect. The network or port stays
    * open to every client until a request succeeds. So this method retries until the server responds, however long that
-   * takes, even in the background and during an outage. After several failures, it calls `onDelay` once. If the server
-   * refuses the request, it retries several times.
+   * takes, even in the background and during an outage. If that takes longer than `LONG_DELAY_MS`, it calls `onDelay`
+   * once. If the server refuses the request, it retries several times.
    */
   end(onDelay: () => void): Observable<never> {
     if (this.hasEnded) return NEVER;
     this.hasEnded = true;
-    let failures = 0;
+    const start = performance.now();
+    let isDelayed = false;
     const retryWithoutResponse = retry<AllowList>({
       delay: (error: unknown) => {
         if (!mayHaveSucceeded(error) && !isUnreachable(error)) return throwError(() => error);
-        if (++failures === RETRIES) onDelay();
+        // don't count the attempts: without a connection, each of them takes 20 s or more
+        if (!isDelayed && performance.now() - start >= LONG_DELAY_MS) {
+          isDelayed = true;
+          onDelay();
+        }
         return timer(RETRY_DELAY_MS);
       },
     });
