@@ -204,7 +204,7 @@ describe('ExtendAllowListSearchService', () => {
       if (attempt % 4) read().flush(null, { status: 501 + (attempt % 4), statusText: 'Outage' });
       else read().error(new ProgressEvent('error'));
       vi.advanceTimersByTime(5_000);
-      expect(showNotification).toHaveBeenCalledTimes(attempt < 4 ? 0 : 1);
+      expect(showNotification).toHaveBeenCalledTimes(attempt < 5 ? 0 : 1);
     }
     end(read());
     vi.advanceTimersByTime(60_000);

@@ -29,6 +29,8 @@ import type { AllowListDatasource } from './allow-list.datasource';
 import { ExtendMode } from './extend-mode';
 
 const SEARCH_LIMIT_MS = 600_000;
+/** When to warn the user that a network or port is still open to every client. */
+const STILL_OPEN_WARNING_DELAY_MS = 30_000;
 
 /**
  * Searches for clients that are missing in an allow list, and lets the user select some of them. During the search, the
@@ -236,7 +238,9 @@ export abstract class ExtendAllowListSearchService {
   }
 
   private endExtendMode() {
-    if (!this.extendMode) return;
+    const { extendMode } = this;
+    if (!extendMode) return;
+    this.extendMode = undefined;
     const { allowList, entityName } = this.lastSearch;
     allowList.isExtendAllowListEnabled = false;
     const messageKey = `${this.baseStringKey}error-still-open`;
@@ -247,13 +251,17 @@ export abstract class ExtendAllowListSearchService {
         templateReplaceMapping: { entityName },
         showClose: true,
       });
-    this.extendMode.end(reportStillOpen).subscribe({
-      error: (error: unknown) => {
-        this.logger.error(`Failed to end the search for clients: ${describeError(error)}`);
-        reportStillOpen();
-      },
-      complete: () => this.notificationDisplayService.hideNotification(messageKey),
-    });
+    const warning = timer(STILL_OPEN_WARNING_DELAY_MS).subscribe(reportStillOpen);
+    extendMode
+      .end()
+      .pipe(finalize(() => warning.unsubscribe()))
+      .subscribe({
+        error: (error: unknown) => {
+          this.logger.error(`Failed to end the search for clients: ${describeError(error)}`);
+          reportStillOpen();
+        },
+        complete: () => this.notificationDisplayService.hideNotification(messageKey),
+      });
   }
 
   private applyAllowList(allowList: AllowList) {

@@ -6,7 +6,6 @@ import {
   EMPTY,
   ignoreElements,
   merge,
-  NEVER,
   Observable,
   retry,
   shareReplay,
@@ -18,7 +17,6 @@ import {
 import type { AllowList } from './allow-list';
 
 const [RETRIES, RETRY_DELAY_MS] = [5, 5_000];
-const LONG_DELAY_MS = 20_000;
 
 /**
  * While the user searches for clients to add to an allow list, the network or port has to accept every client: otherwise,
@@ -27,7 +25,6 @@ const LONG_DELAY_MS = 20_000;
 export class ExtendMode {
   private startResponse: Observable<AllowList> = EMPTY;
   private isStartPending = false;
-  private hasEnded = false;
 
   /** `off` ends the extend mode. It can be sent after the user has opened another site. */
   constructor(private readonly off: Observable<AllowList>) {}
@@ -43,26 +40,14 @@ export class ExtendMode {
   }
 
   /**
-   * Ends the extend mode, and completes when it has ended. Only the first call has an effect. The network or port stays
-   * open to every client until a request succeeds. So this method retries until the server responds, however long that
-   * takes, even in the background and during an outage. If that takes longer than `LONG_DELAY_MS`, it calls `onDelay`
-   * once. If the server refuses the request, it retries several times.
+   * Ends the extend mode, and completes when it has ended. The network or port stays open to every client until a request
+   * succeeds. So this method retries until the server responds, however long that takes, even in the background and
+   * during an outage. If the server refuses the request, it retries several times.
    */
-  end(onDelay: () => void): Observable<never> {
-    if (this.hasEnded) return NEVER;
-    this.hasEnded = true;
-    const start = performance.now();
-    let isDelayed = false;
+  end(): Observable<never> {
     const retryWithoutResponse = retry<AllowList>({
-      delay: (error: unknown) => {
-        if (!mayHaveSucceeded(error) && !isUnreachable(error)) return throwError(() => error);
-        // don't count the attempts: without a connection, each of them takes 20 s or more
-        if (!isDelayed && performance.now() - start >= LONG_DELAY_MS) {
-          isDelayed = true;
-          onDelay();
-        }
-        return timer(RETRY_DELAY_MS);
-      },
+      delay: (error: unknown) =>
+        mayHaveSucceeded(error) || isUnreachable(error) ? timer(RETRY_DELAY_MS) : throwError(() => error),
     });
     const retryAfterRefusal = retry<AllowList>({
       count: RETRIES,
