@@ -15,7 +15,13 @@ const kitchen = ({ model }: Cloud) =>
   model.sites.find('harbour-hotel')!.network.devices.find(({ id }) => id === 'harbour-hotel-kitchen-switch')!;
 const portOf = (cloud: Cloud, number: number) => kitchen(cloud).ports.find(one => one.number === number)!;
 
-test('the user finds out why a camera is offline, and checks its cable and traffic', async ({ page, signIn }) => {
+test('the user finds out why a camera is offline, and checks its cable and traffic', async ({
+  page,
+  cloud,
+  signIn,
+  expectProblem,
+}) => {
+  expectProblem(/ERR_CONTENT_LENGTH_MISMATCH/);
   await signIn('owner@demo.example', KITCHEN);
   await choosePort(page, 3);
   await expect(device(page).locator('lib-ethernet-port-summary')).toContainText('PoE denied');
@@ -26,6 +32,8 @@ test('the user finds out why a camera is offline, and checks its cable and traff
     .getByRole('button', { name: /^Port 3\b/ })
     .click();
   await expect(page.getByText('The selected port will be temporarily shutdown')).toBeVisible();
+  // the test runs although the response to its start is lost
+  cloud.faults.list = [{ path: '/cableTest/', method: 'POST', kind: 'lostResponse', times: 1 }];
   await page.getByRole('button', { name: 'Start cable test' }).click();
   await expect(shown(page, 'app-cable-test-scan')).toContainText(/Good cable\..*Cable length/s, { timeout: 20_000 });
   await back(page);

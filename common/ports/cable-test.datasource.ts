@@ -65,14 +65,16 @@ export class CableTestDatasource extends RestDatasource<CableTestContainer> {
 
   /** Starts a test. The caller has to tell the user about errors. */
   startCableTest(deviceId: string, portNumber: number): Observable<CableTest> {
-    return this.create<CableTestReply>(
+    const isDone = ({ cableTest }: CableTestContainer) => !!cableTest?.isRunning && cableTest.portNumber === portNumber;
+    return this.create<CableTestReply & { elements?: CableTestReply[] }>(
       { prepareData: () => ({ portNumber }) },
-      { subPath: deviceId, processError: () => false },
+      { subPath: deviceId, processError: () => false, isDone },
     ).pipe(
       map(reply => {
         // the cache still contains the previous test
         this.emptyCache();
-        return new CableTest(reply);
+        // after a lost response, the reply is the list that `isDone` has checked
+        return new CableTestContainer(reply).cableTest ?? new CableTest(reply);
       }),
     );
   }
