@@ -10,7 +10,7 @@ import { NavController } from '@ionic/angular/nav-controller';
 import { sitePath } from '@mobile/app/paths';
 import { ToggleBlockComponent } from '@mobile/blocks/fields/toggle-block.component';
 import { LinkItemBlockComponent } from '@mobile/blocks/link-item-block.component';
-import { SaveOnChange } from '@mobile/shell/save-on-change';
+import { reuseWhileSaving, SaveOnChange } from '@mobile/shell/save-on-change';
 import { injectScreenVisibility } from '@mobile/shell/screen-visibility';
 import { InventoryNavigationService } from '@mobile/site/inventory-navigation.service';
 import { finalize, map } from 'rxjs';
@@ -39,13 +39,17 @@ export class LoopProtectionPage {
   };
   protected readonly bridgePriorityPath = sitePath(this.siteId, 'inventory', 'loop-protection', 'bridge-priority');
   protected spanningTree?: SpanningTree;
-  protected readonly isEnabled = new SaveOnChange<boolean>(
-    useRstp =>
-      this.stpDatasource.update({ prepareData: () => ({ useRstp }) }, { siteId: this.siteId }).pipe(
-        map(() => undefined),
-        finalize(() => this.stpDatasource.forceRefresh(false)),
+  protected readonly isEnabled = reuseWhileSaving(
+    'loop protection',
+    () =>
+      new SaveOnChange<boolean>(
+        useRstp =>
+          this.stpDatasource.update({ prepareData: () => ({ useRstp }) }, { siteId: this.siteId }).pipe(
+            map(() => undefined),
+            finalize(() => this.stpDatasource.forceRefresh(false)),
+          ),
+        { reload: () => this.stpDatasource.getOnce().pipe(map(({ spanningTree }) => spanningTree.useRstp)) },
       ),
-    { reload: () => this.stpDatasource.getOnce().pipe(map(({ spanningTree }) => spanningTree.useRstp)) },
   );
 
   protected readonly loadState = injectScreenVisibility().read(this.stpDatasource, ({ spanningTree }) => {
