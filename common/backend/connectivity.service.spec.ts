@@ -114,6 +114,12 @@ describe('ConnectivityService', () => {
     expect([send.mock.calls, notifications.shown.at(-1)]).toEqual([[], message]);
   });
 
+  it('hides the system error when the user tries again', () => {
+    issues.handleUpdateError(new HttpErrorResponse({ status: 500 }));
+    service.requireConnection().subscribe();
+    expect(notifications.shown).toEqual([SYSTEM_ERROR, 'hidden']);
+  });
+
   it('counts as online after any response, even if the health check fails', () => {
     service.verifyHealthStatus();
     service.onResponse();

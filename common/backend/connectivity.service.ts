@@ -97,6 +97,8 @@ export class ConnectivityService {
    */
   requireConnection(): Observable<unknown> {
     return defer(() => {
+      // hide the error of the previous attempt: otherwise, it would stay after this one has succeeded
+      this.notificationDisplayService.hideNotification(this.applicationErrorKey);
       if (!this.isOffline()) return of(undefined);
       return this.healthCheckDatasource.getOnce().pipe(
         timeout({ first: RECHECK_MS, with: () => of(undefined) }),
