@@ -27,7 +27,7 @@ import { InputFieldComponent } from './input-field.component';
 })
 class FormPage {
   control = new FormControl<string | null>('', Validators.minLength(2));
-  inputmode: 'text' | 'numeric' | 'ip-address' = 'text';
+  inputmode: 'text' | 'numeric' | 'ip-address' | 'email' = 'text';
   isCode = false;
   type: 'text' | 'password' = 'text';
   autocomplete: 'off' | 'current-password' = 'off';
@@ -75,6 +75,7 @@ describe('InputFieldComponent', () => {
     { typed: '1,2,3', text: '1.2,3', inputmode: 'ip-address' as const },
     { typed: ' 1.2.3', text: '1.2.3', inputmode: 'ip-address' as const },
     { typed: ' 1a:2b', text: '1a:2b', isCode: true },
+    { typed: 'a@b ', text: 'a@b', inputmode: 'email' as const },
     { typed: '  ', text: '' },
     { typed: 'fill', text: 'fill', event: 'change' },
   ])('reads "$typed" as "$text"', async ({ typed, text, event, inputmode = 'text' as const, isCode = false }) => {

@@ -179,7 +179,9 @@ export class InputFieldComponent extends ValueAccessorBase<string> {
     const element = target as HTMLInputElement;
     const typed = element.value;
     const isBlank = this.isTrimmed() && !typed.trim();
-    const text = isBlank ? '' : this.isNumber() ? this.cutNumber(typed) : typed.slice(0, this.limit());
+    // phones add a space after a suggested e-mail address, which would make the address invalid
+    const content = this.inputmode() === 'email' ? typed.trim() : typed;
+    const text = isBlank ? '' : this.isNumber() ? this.cutNumber(typed) : content.slice(0, this.limit());
     if (text !== typed) this.correct(element, text);
     this.isTyping.set(true);
     clearTimeout(this.typingTimer);
