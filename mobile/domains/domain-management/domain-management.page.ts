@@ -87,6 +87,7 @@ export class DomainManagementPage implements OnDestroy {
     void this.submitService.submitAndGoBack({
       request,
       name: this.edition.getEntityName(),
+      reload: () => this.domainDatasource.forceRefreshObservable(),
       backTo: this.parentAddress,
     });
   }
