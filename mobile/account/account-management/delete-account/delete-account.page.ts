@@ -6,6 +6,7 @@ import { NavController } from '@ionic/angular/nav-controller';
 import { ButtonSquareComponent } from '@mobile/blocks/button-square.component';
 import { CheckboxBlockComponent } from '@mobile/blocks/fields/checkbox-block.component';
 import { PopoverContent } from '@mobile/blocks/popups.component';
+import { LoadingSpinnerService } from '@mobile/shell/loading-spinner.service';
 import { PopoverController } from '@mobile/shell/popover-controller';
 import { TranslatePipe } from '@ngx-translate/core';
 
@@ -56,6 +57,7 @@ import { CodeConfirmationComponent } from './code-confirmation.component';
   `,
 })
 export class DeleteAccountPage {
+  private readonly loadingSpinnerService = inject(LoadingSpinnerService);
   private readonly navController = inject(NavController);
   private readonly popoverController = inject(PopoverController);
   private readonly tessupClientService = inject(TessupClientService);
@@ -97,9 +99,14 @@ export class DeleteAccountPage {
 
   private deleteAccount() {
     this.deleting = true;
+    // closes when the login page opens
+    void this.loadingSpinnerService.present();
     this.usersDatasource.delete().subscribe({
       next: () => this.tessupClientService.logout().subscribe(() => void this.navController.navigateRoot('/login')),
-      error: () => (this.deleting = false),
+      error: () => {
+        this.deleting = false;
+        void this.loadingSpinnerService.dismiss();
+      },
     });
   }
 }
