@@ -61,7 +61,7 @@ export abstract class ExtendAllowListSearchService {
   private search?: Subscription;
   private extendMode?: ExtendMode;
   /** Stored here, because the page may already be destroyed when the search ends. */
-  private lastSearch!: { allowList: AllowList; entityName: string };
+  private lastSearch!: { allowList: AllowList; entityName: string; user: string };
 
   /** The allow list of the network or port. Subclasses store it in a service that other pages use, too. */
   abstract get allowList(): AllowList;
@@ -184,7 +184,8 @@ export abstract class ExtendAllowListSearchService {
 
   private startPolling() {
     this.stopPolling();
-    this.lastSearch = { allowList: this.allowList, entityName: this.getEntityName() };
+    const user = this.securityService.getCurrentUser();
+    this.lastSearch = { allowList: this.allowList, entityName: this.getEntityName(), user };
     const extendMode = (this.extendMode = new ExtendMode(this.prepareEnd()));
     this.isSearching = true;
     const end = () => this.endExtendMode();
@@ -241,10 +242,12 @@ export abstract class ExtendAllowListSearchService {
     const { extendMode } = this;
     if (!extendMode) return;
     this.extendMode = undefined;
-    const { allowList, entityName } = this.lastSearch;
+    const { allowList, entityName, user } = this.lastSearch;
     allowList.isExtendAllowListEnabled = false;
     const messageKey = `${this.baseStringKey}error-still-open`;
     const reportStillOpen = () =>
+      // another user may have signed in meanwhile
+      this.securityService.getCurrentUser() === user &&
       this.notificationDisplayService.showNotification({
         severity: NotificationSeverityEnum.ERROR,
         messageKey,
