@@ -19,8 +19,9 @@ export function focusPages() {
   listen('ionViewWillLeave', page => {
     const focused = document.activeElement;
     lastFocused.set(page, [tapped, focused].find(element => element && page.contains(element)) ?? undefined);
-    // with the phone's back button, the field keeps the focus: end the input now, before the page saves it
-    if (focused instanceof HTMLElement && page.contains(focused)) focused.blur();
+    // with the phone's back button, a field keeps the focus: end the input now, before the page saves it. Don't blur other
+    // elements: that would force a style update of the whole page
+    if (focused instanceof HTMLElement && focused.matches('input, textarea') && page.contains(focused)) focused.blur();
   });
   // wait for the next frame, because focusing forces a layout of the whole page
   listen('ionViewDidEnter', page => afterFrame(() => focusPage(page)));
