@@ -50,7 +50,7 @@ export class NotificationDisplayService {
   static readonly MESSAGE_HIDE_DELAY = 5_000;
 
   private latest?: NotificationContent;
-  protected persistent?: NotificationContent;
+  private persistent?: NotificationContent;
 
   showNotification(content: NotificationContent) {
     if (deepEqual(content, this.latest)) return;

@@ -85,7 +85,7 @@ export class MobileNotificationDisplayService extends NotificationDisplayService
       message: this.translateService.instant(messageKey, names) as string,
       duration: hideAfterMs ?? (delayedHide ? NotificationDisplayService.MESSAGE_HIDE_DELAY : undefined),
       position: 'bottom',
-      cssClass: ['notification-message-panel', ...(this.persistent ? ['leaves-room'] : [])],
+      cssClass: 'notification-message-panel',
       buttons: showClose
         ? [{ text: this.translateService.instant('global-common.ok') as string, side: 'end', role: 'cancel' }]
         : [],
