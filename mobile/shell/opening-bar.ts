@@ -11,7 +11,8 @@ export const openingBar = new Observable<never>(() => {
   const delay = setTimeout(() => classList.add('opens-page'), DELAY_MS);
   return () => {
     clearTimeout(delay);
-    classList.remove('opens-page');
+    // only if necessary, because browsers update the styles of the page even if the class is missing
+    if (classList.contains('opens-page')) classList.remove('opens-page');
   };
 });
 
