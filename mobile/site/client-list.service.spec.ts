@@ -38,7 +38,7 @@ describe('ClientListService', () => {
         provideHttpClientTesting(),
         ClientListService,
         { provide: CapabilitiesService, useValue: { maxWatchlistClientNumber: 1 } },
-        { provide: NotificationDisplayService, useValue: { showNotification } },
+        { provide: NotificationDisplayService, useValue: { showNotification, hideNotification: vi.fn() } },
         { provide: TranslateService, useValue: { instant: (key: string) => key } },
         {
           provide: SiteInjectorHolder,
