@@ -112,7 +112,8 @@ function addHooks(app: FastifyInstance, cloud: Cloud): void {
     cloud.reportProblem({ method: request.method, path: request.url.split('?')[0], reason });
 
   app.addHook('onRequest', async (request, reply) => {
-    if (request.url.startsWith('/demo') && !isTrustedRequest(request))
+    // checks the route, because the URL can be encoded
+    if (request.routeOptions.url?.startsWith('/demo') && !isTrustedRequest(request))
       return reply.code(403).send({ message: 'Only the application and the control page may use this' });
     if (!SERVICE_PATHS.test(request.url)) return undefined;
     reply.headers(HEADERS);

@@ -54,13 +54,14 @@ describe('REST interface', () => {
   });
 
   it.each([
-    [{}, 200],
-    [{ Origin: 'capacitor://localhost' }, 200],
-    [{ Origin: 'https://elsewhere.example' }, 403],
-    [{ Origin: 'null' }, 403],
-    [{ Host: 'elsewhere.example' }, 403],
-  ])('refuses requests of other web pages to the control page: %j', async (headers, status) => {
-    const sent = request(`${service.url}/demo/reset`, { method: 'POST', headers });
+    ['/demo/reset', {}, 200],
+    ['/demo/reset', { Origin: 'capacitor://localhost' }, 200],
+    ['/demo/reset', { Origin: 'https://elsewhere.example' }, 403],
+    ['/%64emo/reset/', { Origin: 'https://elsewhere.example' }, 403],
+    ['/demo/reset', { Origin: 'null' }, 403],
+    ['/demo/reset', { Host: 'elsewhere.example' }, 403],
+  ])('refuses requests of other web pages to the control page: %s %j', async (path, headers, status) => {
+    const sent = request(service.url + path, { method: 'POST', headers });
     sent.end();
     const [reply] = (await once(sent, 'response')) as [IncomingMessage];
     reply.resume();
