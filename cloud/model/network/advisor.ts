@@ -151,14 +151,14 @@ function suggest({ clients, wired, wireless }: Network, request: string): Sugges
 
   if (applicationCategories && (action === Action.Restrict || service)) return undefined;
 
-  const isSwitch = action === Action.Activate || action === Action.Deactivate;
+  const isOnOffAction = action === Action.Activate || action === Action.Deactivate;
   // these policies only apply to wireless networks
-  const isForWireless = isSwitch || !!applicationCategories;
+  const isForWireless = isOnOffAction || !!applicationCategories;
   const source = withoutArticle(who);
   const isForGuests = /^guests?( networks?| wi-?fi)?$/.test(source);
   const isForAll =
     (isForWireless && /^(wireless networks|wi-?fi)$/.test(source)) ||
-    (!isSwitch && /^(networks|clients|everybody)$/.test(source));
+    (!isOnOffAction && /^(networks|clients|everybody)$/.test(source));
   const specificEntityIds = wireless
     .filter(({ settings }) =>
       isForGuests ? settings.type === ApiNetworkType.Guest : isSame(settings.networkName, who),
@@ -179,7 +179,7 @@ function suggest({ clients, wired, wireless }: Network, request: string): Sugges
     ...(isForNetworks
       ? { sourceRuleType: Source.Network, networksSelection: { selection, specificEntityIds } }
       : { sourceRuleType: Source.Clients, clientsSelection: { selection, specificMacAddresses } }),
-    ...(!isSwitch && {
+    ...(!isOnOffAction && {
       destinationRuleTypes: [destinationIpSubnets.length ? Destination.IpSubnet : Destination.Internet],
       destinationIpSubnets,
     }),
