@@ -13,13 +13,13 @@ import {
 import { newAuthenticatorKey } from '../sso/one-time-password';
 import type { NewAccount } from './accounts';
 import { nowInSeconds } from './alerts';
+import { ALL_CAPABILITIES, updateCapabilities } from './capabilities';
 import type { Maintenance } from './maintenance';
 import { Model } from './model';
 import { conventionCentre } from './network/convention-centre';
 import { harbourHotel } from './network/harbour-hotel';
 import { Network } from './network/network';
 import { kesslerDental, marketStreet, northsideWorks, smallSite, warehouse } from './network/small-sites';
-import { ALL_CAPABILITIES, updateCapabilities } from './site-capabilities';
 import type { Site, SiteMember } from './sites';
 
 export const DEMONSTRATION_PASSWORD = 'Demo-Vantrel-2027';

@@ -6,11 +6,11 @@ import { ApiDay } from '@common/wire/policies';
 import { ApiPortSpeed } from '@common/wire/ports';
 import type { Account } from './accounts';
 import { nowInSeconds } from './alerts';
+import { ALL_CAPABILITIES, updateCapabilities } from './capabilities';
 import { addDevice, addStack } from './network/changes';
 import { type Device, modelOf, type Stack } from './network/device';
 import { Network } from './network/network';
 import { NetworkBuilder } from './network/network-builder';
-import { ALL_CAPABILITIES, updateCapabilities } from './site-capabilities';
 import type { GeoLocation, Site } from './sites';
 
 export interface NewSite {

@@ -10,10 +10,10 @@ import {
 } from '@common/wire/devices';
 import { ApiExtendNetworkAction, ApiIpAssignmentScheme } from '@common/wire/networks';
 import { nowInSeconds } from '../model/alerts';
+import { updateCapabilities } from '../model/capabilities';
 import type { Model } from '../model/model';
 import { addDevice, addStack, replaceDevice } from '../model/network/changes';
 import { type Device, featuresOf, modelOf, nameOf, type Stack } from '../model/network/device';
-import { updateCapabilities } from '../model/site-capabilities';
 import type { Site } from '../model/sites';
 import { conflict, notFound } from '../http-error';
 import { MAX_DEVICES } from './access';
