@@ -32,7 +32,7 @@ function watchTextSize() {
 function measure(): TextSize {
   const root = parseFloat(getComputedStyle(document.documentElement).fontSize);
   const pen = document.createElement('canvas').getContext('2d');
-  // Text is very large if a digit is wider than 1/50 of the screen. The digit is measured on a canvas. On iOS, a canvas
-  // ignores the text size that the user has chosen, so the width is multiplied by `root / 16`.
+  // Text is very large if a digit is wider than 1/50 of the screen. The digit is measured on a canvas. A canvas ignores
+  // the text size that the user has chosen, so the width is multiplied by `root / 16`.
   return { root, isVeryLarge: Boolean(pen && (pen.measureText('0').width * root) / 16 > screen.width / 50) };
 }

@@ -2,7 +2,7 @@
 // application and its plugins need.
 import { execFile } from 'node:child_process';
 import { createHash } from 'node:crypto';
-import { existsSync, readFileSync, writeFileSync } from 'node:fs';
+import { existsSync, readdirSync, readFileSync, writeFileSync } from 'node:fs';
 import { join, resolve } from 'node:path';
 import { promisify } from 'node:util';
 import plist from 'plist';
@@ -97,6 +97,9 @@ function setUpAndroid(folder) {
       '<uses-permission android:name="android.permission.WRITE_EXTERNAL_STORAGE" android:maxSdkVersion="29" />',
     ].map(element => add(/(?=\n<\/manifest>)/, `\n    ${element}`)),
   );
+  const activity = readdirSync(`${main}/java`, { recursive: true }).find(name => name.endsWith('MainActivity.java'));
+  // keep the class as it is if the developer has converted it to Kotlin, or overrides `load`
+  if (activity) edit(`${main}/java/${activity}`, add(/(?=}\s*$)/, TEXT_SIZE, 'void load()'));
   edit(
     `${main}/res/values/styles.xml`,
     add(
@@ -115,6 +118,18 @@ function setUpAndroid(folder) {
     `<data-extraction-rules><cloud-backup>${everything}</cloud-backup><device-transfer>${everything}</device-transfer></data-extraction-rules>\n`,
   );
 }
+
+// By default, Android's web view enlarges every font by the text size that the user has chosen, also those with a size
+// in px or vw. With a larger default font size instead, only sizes in rem grow, as on iOS.
+const TEXT_SIZE = `
+    @Override
+    protected void load() {
+        super.load();
+        var settings = getBridge().getWebView().getSettings();
+        settings.setDefaultFontSize(Math.round(settings.getDefaultFontSize() * settings.getTextZoom() / 100f));
+        settings.setTextZoom(100);
+    }
+`;
 
 async function setUpIphone(folder) {
   const readPlist = name =>
@@ -231,7 +246,7 @@ function writeOutdatedPage(folder) {
     `<!doctype html>
 <meta charset="utf-8" />
 <meta name="viewport" content="width=device-width, initial-scale=1" />
-<body style="margin: 25vh 24px; background: ${background}; color: #fff; font: 18px/1.5 sans-serif">
+<body style="margin: 25vh 24px; background: ${background}; color: #fff; font: 1.125rem/1.5 sans-serif">
 <script>
   // Android also shows this page if any other page fails to load.
   // If the web view is recent enough, return to the application.

@@ -50,6 +50,7 @@ describe('The projects for Android and iOS', () => {
       'android/app/src/main/AndroidManifest.xml',
       'android.permission.WRITE_EXTERNAL_STORAGE" android:maxSdkVersion="29"',
     ],
+    ['android/app/src/main/java/example/vantrel/mobile/MainActivity.java', 'settings.setTextZoom(100)'],
     ['android/app/src/main/res/values/strings.xml', '<string name="app_name">Vantrel</string>'],
     ['android/capacitor.settings.gradle', "include ':capacitor-push-notifications'"],
     ['ios/App/App/AppDelegate.swift', 'didRegisterForRemoteNotificationsWithDeviceToken'],
