@@ -73,6 +73,8 @@ export class NativeHalf {
 
   private readonly permissions: Partial<Record<Permission, 'granted' | 'denied'>> = {};
   private readonly values = new Map<string, string>();
+  /** The sign-on service's cookie in the hidden browser. It remains when the browser is closed. */
+  private sessionCookie?: string;
   private readonly files = new Map<string, string>();
   private readonly folders = new Set<string>();
   private readonly retained: { event: string; data: Data }[] = [];
@@ -323,9 +325,12 @@ export class NativeHalf {
       if (this.system === 'android') this.hiddenBrowser = undefined;
     },
     'InAppBrowser.executeScript': ({ code }) => void (this.hiddenBrowser = /'(.+)'/.exec(code)?.[1]),
-    'InAppBrowser.open': async ({ url, target }) => {
+    'InAppBrowser.open': async ({ url, target, options }) => {
       if (target === '_system') return void this.opened.push(url);
-      for (const address of await this.follow(url)) {
+      if (options.includes('clearcache=yes')) this.sessionCookie = undefined;
+      // the service prefers its cookie to the token in the URL
+      const signInUrl = url.replace(/(?<=sessionToken=)[^&]*/, (token: string) => (this.sessionCookie ??= token));
+      for (const address of await this.follow(signInUrl)) {
         this.hiddenBrowser = address;
         await this.page.evaluate(at => window.inAppBrowserListener?.({ type: 'loadstart', url: at }), address);
       }

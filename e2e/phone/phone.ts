@@ -105,8 +105,8 @@ function describePlugins(headers: PluginHeader[]) {
   }
   Capacitor.PluginHeaders = headers;
   const ask = (method: string, options?: object) => Capacitor.nativeCallback('InAppBrowser', method, options);
-  const open = (url: string, target: string) => {
-    ask('open', { url, target });
+  const open = (url: string, target: string, options?: string) => {
+    ask('open', { url, target, options });
     return {
       addEventListener: (_: string, listener: Window['inAppBrowserListener']) =>
         (window.inAppBrowserListener = listener),

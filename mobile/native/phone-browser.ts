@@ -22,7 +22,8 @@ export class PhoneBrowser {
   openHidden(address: string): Observable<string> {
     if (!this.phone.isReal) return defer(async () => (await fetch(address)).url);
     return new Observable(subscriber => {
-      const browser = cordova.InAppBrowser.open(address, '_blank', 'location=no,hidden=yes');
+      // `clearcache` deletes the cookies: the sign-on service could otherwise sign in the previous user again
+      const browser = cordova.InAppBrowser.open(address, '_blank', 'location=no,hidden=yes,clearcache=yes');
       browser.addEventListener('loadstart', ({ url }) => this.zone.run(() => subscriber.next(url)));
       return () => {
         // on iOS, `close()` has no effect on a hidden browser: replace its page, which would otherwise keep running
