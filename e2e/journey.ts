@@ -41,7 +41,9 @@ export const test = base.extend<
     await use(problems);
     problems.seen.push(...cloud.problems.map(({ method, path, reason }) => `${method} ${path}: ${reason}`));
     expect(
-      problems.seen.filter(problem => !problems.expected.some(text => text.test(problem))),
+      problems.seen.filter(
+        problem => problem.includes(BROKEN_TEXT_FOUND) || !problems.expected.some(text => text.test(problem)),
+      ),
       'nothing went wrong on the way',
     ).toEqual([]);
   },
@@ -54,7 +56,7 @@ export const test = base.extend<
       if (message.type() === 'error')
         problems.seen.push(`console: ${message.text()} (${message.location().url.split('?')[0]})`);
     });
-    await page.addInitScript(reportBrokenTexts, BROKEN_TEXT);
+    await page.addInitScript(reportBrokenTexts, [BROKEN_TEXT, BROKEN_TEXT_FOUND] as const);
     await waitWhilePagesSlide(page);
     await use(page);
   },
@@ -74,15 +76,16 @@ const KEY_GROUPS = readdirSync(TEXTS, { withFileTypes: true })
   .filter(area => area.isDirectory())
   .flatMap(({ name }) => Object.keys(JSON.parse(readFileSync(`${TEXTS}/${name}/en.json`, 'utf8')) as object));
 /** A placeholder, a missing value or a translation key, none of which users may see. */
-const BROKEN_TEXT = String.raw`\{\{|\b(undefined|NaN)\b|^\s*(${KEY_GROUPS.join('|')})\.[\w.-]+\s*$`;
+const BROKEN_TEXT = String.raw`\{\{|\b(undefined|NaN)\b|(^|[^\w./@-])(${KEY_GROUPS.join('|')})\.[\w-]`;
+const BROKEN_TEXT_FOUND = 'The screen shows';
 
-/** Runs in the page. Logs each text that matches the pattern as an error, which fails the test. */
-function reportBrokenTexts(pattern: string) {
+/** Runs in the page. Logs each text and field value that matches the pattern as an error, which fails the test. */
+function reportBrokenTexts([pattern, message]: readonly [string, string]) {
   const broken = new RegExp(pattern);
+  const checkText = (text: string) => broken.test(text) && console.error(`${message} "${text.trim()}"`);
   const check = (node: Node) => {
     if (!(node instanceof Text)) node.childNodes.forEach(check);
-    else if (broken.test(node.data) && !node.parentElement?.closest('script, style'))
-      console.error(`The screen shows "${node.data.trim()}"`);
+    else if (!node.parentElement?.closest('script, style')) checkText(node.data);
   };
   const observer = new MutationObserver(changes =>
     changes.forEach(({ type, target, addedNodes }) =>
@@ -91,6 +94,15 @@ function reportBrokenTexts(pattern: string) {
   );
   const observe = (root: Node) => observer.observe(root, { childList: true, characterData: true, subtree: true });
   observe(document);
+  // an observer doesn't see the values of fields
+  for (const { prototype } of [HTMLInputElement, HTMLTextAreaElement]) {
+    const { set, ...value } = Object.getOwnPropertyDescriptor(prototype, 'value')!;
+    const setAndCheck = function (this: HTMLInputElement | HTMLTextAreaElement, text: string) {
+      set!.call(this, text);
+      checkText(this.value);
+    };
+    Object.defineProperty(prototype, 'value', { ...value, set: setAndCheck });
+  }
   // messages are in the shadow DOM of `ion-toast`, which an observer of the document doesn't see
   const { attachShadow } = Element.prototype;
   Element.prototype.attachShadow = function (options) {
