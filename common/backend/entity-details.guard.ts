@@ -52,7 +52,7 @@ export abstract class EntityDetailsGuard<E extends SelectableEntity, C extends S
   protected abstract readonly selectedEntityService: SelectedEntityService<E, C>;
   /** Whether each entity has its own URL in the REST API. */
   protected readonly useEntityInPath: boolean = false;
-  /** Whether a cached entity may be used. */
+  /** Whether the previous selection is kept while the entity is looked up. */
   protected readonly useCache: boolean = true;
   /**
    * Whether the guarded pages are useless without the entity. If true, they are closed when the entity is deleted. If

@@ -1,4 +1,4 @@
 import type { Routes } from '@angular/router';
 
-/** Empty, except in the development build, which replaces this file and shows all components and icons. */
+/** Empty, except in the development build, which replaces this file and shows components and icons. */
 export const galleryRoutes: Routes = [];

@@ -2,7 +2,7 @@ import type { Type } from '@angular/core';
 
 type Demo = () => Promise<{ default: Type<unknown> }>;
 
-/** All components in all their states. To add one, write a demo component and add a line here. */
+/** Most shared components, in all their states. To add one, write a demo component and add a line here. */
 export const DEMOS: Record<string, Demo> = {
   'app-header': () => import('./header.demo'),
   'app-alerts-button': () => import('./alerts-button.demo'),

@@ -5,7 +5,7 @@ import { ActivatedRoute } from '@angular/router';
 import { DEMOS } from './demos';
 import { GalleryFrameComponent } from './gallery-frame.component';
 
-/** Shows all components. `?block=header` shows only those whose name contains "header". */
+/** Shows the components of `DEMOS`. `?block=header` shows only those whose name contains "header". */
 @Component({
   selector: 'app-gallery',
   imports: [GalleryFrameComponent, NgComponentOutlet],
