@@ -3,6 +3,7 @@
 //   npm run bench -- taps    the response to taps
 //   npm run bench -- site    a site of the maximum size
 import { register } from 'tsx/esm/api';
+import { provideChromium } from '../chromium.mjs';
 import { build, install, runBuild } from '../prepare.mjs';
 import { Browser } from './browser.mjs';
 import { measureSite } from './site.mjs';
@@ -13,6 +14,7 @@ const [selected] = process.argv.slice(2);
 const isSelected = measure => !selected || selected === measure;
 
 install();
+provideChromium();
 console.log('Building ...');
 await build();
 if (isSelected('start') || isSelected('taps')) await runBuild('production,empty-page');
