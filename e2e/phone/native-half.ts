@@ -39,6 +39,8 @@ const BLUETOOTH_ALIASES = {
 /** The installed version. It has three numbers, because the App Store accepts no more. */
 const VERSION = '3.2.1';
 const UPDATE = { none: 1, available: 2 };
+/** The values of the plugin's `KeychainAccess` that end with "ThisDeviceOnly". */
+const DEVICE_ONLY_ACCESS = [1, 3, 4];
 
 /**
  * Simulates the native part of the phone build: responds to calls over the bridge like the Java and Swift code of the
@@ -73,6 +75,8 @@ export class NativeHalf {
 
   private readonly permissions: Partial<Record<Permission, 'granted' | 'denied'>> = {};
   private readonly values = new Map<string, string>();
+  /** The keys of the values that an iPhone doesn't transfer to another phone. */
+  private readonly deviceOnlyKeys = new Set<string>();
   /** The sign-on service's cookie in the hidden browser. It remains when the browser is closed. */
   private sessionCookie?: string;
   private readonly files = new Map<string, string>();
@@ -93,6 +97,12 @@ export class NativeHalf {
   async end() {
     await this.page.goto('about:blank');
     this.resetPage();
+  }
+
+  /** Simulates the user restoring an encrypted backup of this iPhone on another one. */
+  async moveToOtherPhone() {
+    await this.end();
+    for (const key of this.deviceOnlyKeys) this.values.delete(key);
   }
 
   /** Resets what a phone resets when the page is reloaded: event listeners, Bluetooth and the splash screen. */
@@ -315,7 +325,10 @@ export class NativeHalf {
     'PushNotifications.unregister': () => void (this.system === 'android' && (this.pushToken = undefined)),
     'SecureStorage.internalGetItem': ({ prefixedKey }) => ({ data: this.values.get(`secure.${prefixedKey}`) ?? null }),
     'SecureStorage.internalRemoveItem': ({ prefixedKey }) => ({ success: this.values.delete(`secure.${prefixedKey}`) }),
-    'SecureStorage.internalSetItem': ({ prefixedKey, data }) => void this.values.set(`secure.${prefixedKey}`, data),
+    'SecureStorage.internalSetItem': ({ prefixedKey, data, access }) => {
+      this.values.set(`secure.${prefixedKey}`, data);
+      if (DEVICE_ONLY_ACCESS.includes(access)) this.deviceOnlyKeys.add(`secure.${prefixedKey}`);
+    },
     'SplashScreen.hide': () => void (this.isSplashShown = false),
     'SplashScreen.show': () => void (this.isSplashShown = true),
     'SystemBars.setStyle': ({ style }) => void (this.barStyle = style),

@@ -194,6 +194,18 @@ test('a picture that was taken while Android had closed the application is used 
 test.describe(() => {
   test.use({ system: 'ios' });
 
+  test('an encrypted backup that is restored on another iPhone contains no sign-in', async ({
+    page,
+    phone,
+    signIn,
+  }) => {
+    await signIn(OWNER);
+    await expect(page.getByText('Harbour Hotel')).toBeVisible();
+    await phone.moveToOtherPhone();
+    await page.goto('/');
+    await expect(page.getByRole('button', { name: 'Sign in' })).toBeVisible();
+  });
+
   test('an iPhone without an e-mail account displays an error instead of waiting for the e-mail form', async ({
     page,
     phone,

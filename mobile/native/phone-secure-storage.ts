@@ -18,8 +18,11 @@ export class PhoneSecureStorage {
   }
 
   async set(key: string, value: string) {
-    if (this.phone.isReal) await (await plugin()).SecureStorage.setItem(key, value);
-    else localStorage.setItem(PREFIX + key, value);
+    if (!this.phone.isReal) return localStorage.setItem(PREFIX + key, value);
+    const { KeychainAccess, SecureStorage } = await plugin();
+    // by default, an encrypted backup of an iPhone includes the value, and restores it on another phone
+    await SecureStorage.setDefaultKeychainAccess(KeychainAccess.whenUnlockedThisDeviceOnly);
+    await SecureStorage.setItem(key, value);
   }
 
   async remove(key: string) {
