@@ -74,6 +74,8 @@ function setUpAndroid(folder) {
     // Backups and transfers to another phone would include the user's access tokens.
     set(/android:allowBackup="\w+"/, 'android:allowBackup="false"'),
     add(/(?=android:icon=)/, 'android:dataExtractionRules="@xml/data_extraction_rules"\n        '),
+    // Until Android 10, another application could otherwise place its own page in this task, such as a fake login page.
+    add(/(?=android:launchMode=)/, 'android:taskAffinity=""\n            ', 'android:taskAffinity='),
     add(
       /(?=\n *<\/activity>)/,
       `

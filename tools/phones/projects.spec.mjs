@@ -36,6 +36,7 @@ describe('The projects for Android and iOS', () => {
     ['android/app/build.gradle', `versionName "${version}"`],
     ['android/app/src/main/AndroidManifest.xml', 'android:allowBackup="false"'],
     ['android/app/src/main/AndroidManifest.xml', 'android:dataExtractionRules="@xml/data_extraction_rules"'],
+    ['android/app/src/main/AndroidManifest.xml', 'android:taskAffinity=""'],
     ['android/app/src/main/AndroidManifest.xml', '<data android:scheme="vantrel" />'],
     [
       'android/app/src/main/AndroidManifest.xml',
