@@ -785,6 +785,13 @@ describe('demonstration network', () => {
     expect(body.wiredClientsCount).toBe(0);
   });
 
+  it('connects no clients to an access point with too little power for its radios', async () => {
+    const site = service.cloud.model.sites.find('kessler-dental')!;
+    setUnplugged(site, site.network.device('kessler-dental-empfang')!, true);
+    const { elements } = await read('clientSummary', site.id);
+    expect(elements.map(({ deviceName }: any) => deviceName)).not.toContain('Behandlung');
+  });
+
   it.each([
     ['wiredNetworks', 1, 7],
     ['wiredNetworks', 1, 3340],

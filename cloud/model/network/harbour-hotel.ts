@@ -181,9 +181,9 @@ export function harbourHotel(site: Site): void {
     megabits: 2,
   });
   builder.addWirelessClient('Chromebook', firstFloor, guestWifi, { ...phone, system: System.ChromeOS });
-  builder.addWirelessClient('iPhone von Lena', secondFloor, guestWifi, phone);
-  builder.addWirelessClient('MacBook Air', secondFloor, guestWifi, { ...phone, system: System.OSX, megabits: 4 });
-  builder.addWirelessClient('Handheld console', secondFloor, guestWifi, {
+  builder.addWirelessClient('iPhone von Lena', firstFloor, guestWifi, phone);
+  builder.addWirelessClient('MacBook Air', firstFloor, guestWifi, { ...phone, system: System.OSX, megabits: 4 });
+  builder.addWirelessClient('Handheld console', firstFloor, guestWifi, {
     ...phone,
     system: System.Nintendo3DS,
     band: ApiRadioBand.Type24Ghz,

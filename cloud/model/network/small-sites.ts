@@ -83,7 +83,7 @@ export function kesslerDental(site: Site): void {
     watts: 9,
   });
   builder.addWirelessClient('Tablet Empfang', reception, wifi, { system: System.IPad });
-  builder.addWirelessClient('Tablet Behandlung', surgery, wifi, { system: System.IPad, snr: 15 });
+  builder.addWirelessClient('Tablet Behandlung', reception, wifi, { system: System.IPad, snr: 15 });
   builder.addWirelessClient('iPhone', reception, waiting, { presence: 0.5 });
   builder.addAlert(
     Type.DeviceUnderpowered,

@@ -172,6 +172,7 @@ export class Snapshot {
     return !hasMissedUpdate && !this.hasAlert(device, DeviceNotUpdated, StackMemberNotUpdated, StackMembersNotUpdated);
   }
 
+  /** Whether the device gets too little power, so that its radios are off. */
   isUnderpowered = (device: Device) => this.hasAlert(device, ApiAlertType.DeviceUnderpowered);
 
   powerSourceOf(device: Device): ApiPowerSource {
@@ -376,6 +377,7 @@ export class Snapshot {
     const network = this.network.wirelessNetwork(networkId);
     return (
       !!network &&
+      !this.isUnderpowered(device) &&
       this.isNetworkActive(network.id) &&
       selectedBandsOf(network).includes(band) &&
       !device.settings.unboundNetworkIds.has(networkId) &&
