@@ -818,8 +818,8 @@ describe('demonstration network', () => {
   });
 
   it('watches, blocks and renames clients', async () => {
-    const client = async (id = 'reception-tablet') =>
-      (await read('clientSummary')).elements.find((one: any) => one.id === `harbour-hotel-client-${id}`);
+    const client = async () =>
+      (await read('clientSummary')).elements.find(({ id }: any) => id === 'harbour-hotel-client-reception-tablet');
     const path = 'clientDetails/harbour-hotel-client-reception-tablet';
     await send('PUT', path, { kind: 'clientDetails', name: 'Front desk' });
     await send('POST', `${path}?action=addToWatchlist`, { id: 'harbour-hotel-client-reception-tablet' });
@@ -837,9 +837,17 @@ describe('demonstration network', () => {
     expect(blocked).toMatchObject({ name: 'Front desk', macAddress });
     await send('DELETE', `clientBlacklist/${blocked.id}`);
     expect(await client()).toMatchObject({ isBlacklisted: false, status: 'up' });
-    expect((await client('office-printer')).status).toBe('down');
-    await send('POST', 'clientDetails/harbour-hotel-client-office-printer?action=removeFromWatchlist', { id: '' });
-    expect((await client('office-printer')).status).toBe('up');
+  });
+
+  it('leaves a client switched off when the user stops watching it', async () => {
+    const path = 'clientDetails/harbour-hotel-client-office-printer';
+    const { stateDurationInSeconds } = await read(path);
+    await send('POST', `${path}?action=removeFromWatchlist`, { id: '' });
+    expect(await read(path)).toMatchObject({
+      status: 'down',
+      stateDurationInSeconds: expect.closeTo(stateDurationInSeconds, -2),
+      activeAlerts: [],
+    });
   });
 
   it.each([

@@ -243,7 +243,9 @@ export function harbourHotel(site: Site): void {
   builder.addAlert(Type.PoePsePortDenied, Severity.Minor, 3, { devices: [kitchen], ports: [delivery.port!] });
   builder.addAlert(Type.StackMemberPoePseFault, Severity.Major, 12, { stack, devices: [third], ports: [cellar.port!] });
   builder.addAlert(Type.DeviceNotUpdated, Severity.Minor, 290, { devices: [room204] });
-  builder.addAlert(Type.WatchlistEntityDown, Severity.Major, 1.4, { client: officePrinter });
+  officePrinter.switchedOffTime = builder.addAlert(Type.WatchlistEntityDown, Severity.Major, 1.4, {
+    client: officePrinter,
+  }).raisedTime;
   builder.addAlert(Type.WanDown, Severity.Major, 2.1, { wan: backup });
 
   builder.addAlert(Type.VpnConnectionDown, Severity.Major, 70, {

@@ -61,6 +61,8 @@ export interface Client {
   /** Services that the client shares with others, such as printing. */
   readonly services?: readonly ApiSharedServiceType[];
   isWatched: boolean;
+  /** When the client was switched off; undefined if it is on. */
+  switchedOffTime?: number;
   blockedTime?: number;
 }
 

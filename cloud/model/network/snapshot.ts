@@ -324,6 +324,7 @@ export class Snapshot {
     const { port, watts } = client;
     return (
       this.isPresent(client, this.period) &&
+      (client.switchedOffTime ?? Infinity) > this.time &&
       !this.alerts.some(({ about }) => about?.client === client) &&
       !(port && watts && (this.isFaulty(port) || this.isDenied(port)))
     );
@@ -356,8 +357,8 @@ export class Snapshot {
     const isConnected = this.isConnected(client);
     if (client.arrivedTime !== undefined && isConnected)
       return Math.min(this.time - client.arrivedTime, this.uptimeOf(deviceOf(client)));
-    const raised = this.alerts.find(({ about }) => about?.client === client)?.raisedTime;
-    if (raised !== undefined) return this.time - raised;
+    const offTime = client.switchedOffTime ?? this.alerts.find(({ about }) => about?.client === client)?.raisedTime;
+    if (offTime !== undefined) return this.time - offTime;
     const device = deviceOf(client);
     if (isConnected && client.presence >= 1)
       return Math.min(this.uptimeOf(device), 600 + Math.floor(seededRandom(client.seed, 5) * 500_000));
