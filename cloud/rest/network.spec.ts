@@ -737,6 +737,12 @@ describe('demonstration network', () => {
     expect((body as any).potentialSites[0].devices.map(({ id }: any) => id)).toEqual(devices.map(({ id }) => id));
   });
 
+  it('lists the leases of devices and clients that are offline, so that their addresses can be reserved', async () => {
+    const leases = (await read('dhcpLeases/harbour-hotel-lan-office')).elements;
+    const names = leases.map(({ deviceName, clientName }: any) => deviceName ?? clientName);
+    expect(names).toEqual(expect.arrayContaining(['Car park', 'Office printer']));
+  });
+
   it('keeps wired and wireless networks consistent', async () => {
     const summary = async () => (await read('networksSummary')).elements;
     const wired = async () => (await read('wiredNetworks')).elements;

@@ -327,16 +327,18 @@ export function networks(rest: Rest): void {
 
   rest.site.get('dhcpLeases/:networkId', call => {
     const network = wiredOf(call);
-    const snapshot = snapshotOf(call.site);
-    const { devices, clients } = call.site.network;
+    const { devices, clients } = snapshotOf(call.site).network;
+    // devices and clients keep their leases while they are offline
     return listOf([
       ...(network.isManagement
-        ? devices
-            .filter(snapshot.isUp)
-            .map(device => ({ macAddress: device.macAddress, ipAddress: device.ipAddress, ...deviceIdentity(device) }))
+        ? devices.map(device => ({
+            macAddress: device.macAddress,
+            ipAddress: device.ipAddress,
+            ...deviceIdentity(device),
+          }))
         : []),
       ...clients
-        .filter(client => client.networkId === network.id && snapshot.isConnected(client))
+        .filter(client => client.networkId === network.id && client.blockedTime === undefined)
         .map(client => ({ macAddress: client.macAddress, ipAddress: client.ipAddress, ...clientIdentity(client) })),
     ]);
   });
