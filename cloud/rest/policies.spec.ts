@@ -79,6 +79,21 @@ describe('policies', () => {
       'Close Harbour Guest at night',
       { suggestion: { policies: [{ action: 'deactivate', scheduleId: 'night' }] } },
     ],
+    [
+      'normal',
+      'No social networks for the Harbour Staff Wi-Fi',
+      {
+        suggestion: {
+          policies: [
+            {
+              action: 'block',
+              applicationCategories: ['social-network'],
+              networksSelection: { specificEntityIds: ['harbour-hotel-wifi-harbour-staff'] },
+            },
+          ],
+        },
+      },
+    ],
     ['normal', 'Open the guest Wi-Fi at 7 am', { message: expect.stringContaining('“7 am”') }],
     ['normal', 'Hello', { message: expect.stringContaining('What should be allowed') }],
     ['filtered', 'No games', { error: 'invalidPrompt' }],

@@ -40,6 +40,7 @@ const APPLICATIONS = new Map([
   ['games', [Category.Gaming]],
   ['video streaming', [Category.Streaming]],
   ['social media', [Category.SocialNetwork]],
+  ['social networks', [Category.SocialNetwork]],
   ['inappropriate content', [Category.AdultContent, Category.ExplicitContent, Category.MaliciousAndRisk]],
 ]);
 /** The sentences that the advisor understands, without the time at their end. */
@@ -159,9 +160,12 @@ function suggest({ clients, wired, wireless }: Network, request: string): Sugges
   const isForAll =
     (isForWireless && /^(wireless networks|wi-?fi)$/.test(source)) ||
     (!isOnOffAction && /^(networks|clients|everybody)$/.test(source));
+  const networkName = who.replace(/ (network|wi-?fi)$/i, '');
   const specificEntityIds = wireless
     .filter(({ settings }) =>
-      isForGuests ? settings.type === ApiNetworkType.Guest : isSame(settings.networkName, who),
+      isForGuests
+        ? settings.type === ApiNetworkType.Guest
+        : isSame(settings.networkName, who) || isSame(settings.networkName, networkName),
     )
     .map(({ id }) => id);
   const specificMacAddresses = MAC_ADDRESS.test(source)
