@@ -175,7 +175,7 @@ function suggest({ clients, wired, wireless }: Network, request: string): Sugges
 
   const isForNetworks = specificEntityIds.length > 0 || (isForAll && isForWireless);
   if (isForWireless && !isForNetworks) return undefined;
-  // the traffic of networks can only be blocked or restricted
+  // policies can allow networks to use applications, but not to access destinations
   if (isForNetworks && action === Action.Allow && !applicationCategories) return undefined;
   const selection = isForAll ? Selection.All : Selection.Specific;
   return {
