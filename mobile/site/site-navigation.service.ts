@@ -24,12 +24,12 @@ export class SiteNavigationService extends NavigationService {
   override navigateToNetworkOverview(networkId: string) {
     this.openAfterResponse(this.networkService.getWiredNetworkListOnce(), () => {
       const network = this.networkService.getCachedWiredNetworkContainer()?.getEntity(networkId);
-      if (network)
-        this.fromSiteNavigateTo(
-          'network',
-          network.isWireless ? NetworksRoutePathEnum.WIRELESS_OVERVIEW : NetworksRoutePathEnum.WIRED_OVERVIEW,
-          networkId,
-        );
+      // if the network has been deleted, the guard of the page shows a message
+      this.fromSiteNavigateTo(
+        'network',
+        network?.isWireless ? NetworksRoutePathEnum.WIRELESS_OVERVIEW : NetworksRoutePathEnum.WIRED_OVERVIEW,
+        networkId,
+      );
     });
   }
 
