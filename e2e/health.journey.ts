@@ -1,3 +1,5 @@
+import { ApiEventCategory, ApiEventType } from '@common/wire/events';
+import { logAction } from '../cloud/model/site-events';
 import { back, expect, shown, test } from './journey';
 
 test('the user finds out why the health of a client is poor, and how it was earlier', async ({ page, signIn }) => {
@@ -35,6 +37,23 @@ test('the event list shows what was done and by which user', async ({ page, sign
   await expect(shown(page, 'app-client-overview').getByRole('textbox', { name: 'Client name' })).toHaveValue(
     'Luggage scanner',
   );
+});
+
+test('the event list shows the last word of a long name', async ({ page, cloud, signIn }) => {
+  logAction(cloud.model.sites.find('harbour-hotel')!, cloud.model.accounts.find('owner@demo.example')!, {
+    event: ApiEventType.TrunkLocked,
+    category: ApiEventCategory.Device,
+    attributes: [],
+  });
+  await signIn('owner@demo.example', '/site/harbour-hotel/tabs/system-health/health-event-list');
+  const name = page.getByText('Link aggregation access restrictions enabled');
+  const isEndVisible = (element: HTMLElement) => {
+    const text = document.createRange();
+    text.selectNodeContents(element);
+    const { right, bottom } = [...text.getClientRects()].at(-1)!;
+    return document.elementFromPoint(right - 2, bottom - 4) === element;
+  };
+  await expect.poll(() => name.evaluate(isEndVisible)).toBe(true);
 });
 
 test('the user tests the connectivity of a device and of a stack', async ({ page, signIn }) => {
