@@ -48,6 +48,7 @@ import { TranslatePipe } from '@ngx-translate/core';
       width: 104px;
       font-size: var(--qv-text-small);
       text-align: center;
+      hyphens: auto;
     }
     img {
       display: block;
