@@ -50,6 +50,8 @@ describe('dates and times', () => {
     ]);
     AppLocale.setLocale('es');
     expect(at(-1)).toBe('ayer a las 14:00 (CEST)');
+    AppLocale.setLocale('ko');
+    expect(at(-2)).toBe('지난 금요일 오후 2:00 (CEST)');
   });
 
   it.each([-1, 1])('compares with the time of the server on a phone whose clock is off by %s day', days => {

@@ -68,6 +68,9 @@ moment.defineLocale(TRADITIONAL_CHINESE, {
   },
 });
 
+// By default, the Korean texts assign days of the current week to the previous week.
+moment.updateLocale('ko', { calendar: { lastWeek: '지난 dddd LT' } });
+
 AppLocale.getLocaleObservable().subscribe(name => {
   const chinese = AppLocale.getPreferredLanguage(name) === PreferredLanguageEnum.ZH_TW ? TRADITIONAL_CHINESE : 'zh-cn';
   moment.locale(name.startsWith('zh') ? chinese : name);
