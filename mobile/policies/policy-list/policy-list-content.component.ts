@@ -97,6 +97,8 @@ import type { PolicyDisplayItem } from './policy-list-page-base';
       height: var(--qv-touch);
       margin-inline: calc(-1 * var(--qv-space-2)) 4px;
       &::part(icon) {
+        // the icon grows with the text size, the button doesn't
+        max-width: var(--qv-touch);
         opacity: 1;
         color: var(--qv-muted);
       }
