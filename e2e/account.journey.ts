@@ -1,7 +1,7 @@
 import type { Browser, Page } from '@playwright/test';
 import { DEMONSTRATION_PASSWORD } from '../cloud/model/demonstration';
 import { ApiCountryCode } from '@common/wire/countries';
-import { expect, test, waitWhilePagesSlide } from './journey';
+import { back, expect, shown, test, waitWhilePagesSlide } from './journey';
 
 const OWNER = 'owner@demo.example';
 const MFA_USER = 'mfa@demo.example';
@@ -299,6 +299,22 @@ test('country and consent are saved at once in the right order, and a failed cha
   await consent.click();
   await expect(consent).toBeChecked();
   await expect(consent).not.toBeChecked();
+});
+
+test('consent that is still being saved is shown when its page opens again', async ({ page, cloud, signIn }) => {
+  await signIn(OWNER);
+  await openAccount(page, 'Communication preferences');
+  const consent = shown(page, 'app-communication-preferences').getByRole('switch');
+  await expect(consent).not.toBeChecked();
+  // the save ends while the page that opens again still waits for the country
+  cloud.faults.list = [
+    { path: '/marketingFlags', method: 'PUT', kind: 'slow', delayMs: 1_500 },
+    { path: '/api/users', method: 'GET', kind: 'slow', delayMs: 3_000 },
+  ];
+  await consent.click();
+  await back(page);
+  await page.locator('app-account-management').getByText('Communication preferences').click();
+  await expect(consent).toBeChecked();
 });
 
 test('an account is deleted after the user has typed the code', async ({ page, cloud, signIn, expectProblem }) => {

@@ -13,7 +13,7 @@ import { PhoneBrowser } from '@mobile/native/phone-browser';
 import { reuseWhileSaving, SaveOnChange } from '@mobile/shell/save-on-change';
 import { injectScreenVisibility } from '@mobile/shell/screen-visibility';
 import { TranslateService } from '@ngx-translate/core';
-import { forkJoin, map } from 'rxjs';
+import { forkJoin, map, tap } from 'rxjs';
 
 import { PAGE_PARTS } from '../../../blocks/page-parts';
 
@@ -54,12 +54,15 @@ export class CommunicationPreferencesPage {
   );
   protected isRead = false;
   protected readonly loadState = injectScreenVisibility().readOnce(
-    () => forkJoin([this.usersDatasource.getOnce(), this.marketingFlagsDatasource.getOnceRecent()]),
-    ([{ user }, { marketingFlags }]) => {
-      this.isRead = true;
-      this.country.stored = user.countryCode;
-      this.isPromotionAllowed.stored = marketingFlags.promotionalOffersEmailEnabled;
-    },
+    () =>
+      // store each response at once: if it waited for the other one, a save could end meanwhile and make it outdated
+      forkJoin([
+        this.usersDatasource.getOnce().pipe(tap(({ user }) => (this.country.stored = user.countryCode))),
+        this.marketingFlagsDatasource
+          .getOnceRecent()
+          .pipe(tap(reply => (this.isPromotionAllowed.stored = reply.marketingFlags.promotionalOffersEmailEnabled))),
+      ]),
+    () => (this.isRead = true),
   );
 
   constructor() {
