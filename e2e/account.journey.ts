@@ -288,10 +288,16 @@ test('country and consent are saved at once in the right order, and a failed cha
   cloud.model.accounts.find(OWNER)!.countryCode = ApiCountryCode.FR;
   cloud.faults.list = [{ path: '/api/users', method: 'PUT', kind: 'slow', delayMs: 500 }];
   const consent = screen.getByRole('switch');
+  // wait for the response to the last request, because an earlier request may have saved the same value
+  let pendingSaves = 0;
+  page.on('request', request => request.method() === 'PUT' && pendingSaves++);
+  page.on('response', response => response.request().method() === 'PUT' && pendingSaves--);
+  const savedConsent = () =>
+    pendingSaves ? 'pending' : cloud.model.accounts.find(OWNER)!.promotionalOffersEmailEnabled;
   for (let times = 0; times < 3; times++) await consent.click();
-  await expect.poll(() => cloud.model.accounts.find(OWNER)!.promotionalOffersEmailEnabled).toBe(true);
+  await expect.poll(savedConsent).toBe(true);
   await consent.click();
-  await expect.poll(() => cloud.model.accounts.find(OWNER)!.promotionalOffersEmailEnabled).toBe(false);
+  await expect.poll(savedConsent).toBe(false);
   expect(cloud.model.accounts.find(OWNER)!.countryCode).toBe('FR');
 
   expectProblem(/500/);
