@@ -1,4 +1,5 @@
 import { Component, inject, input } from '@angular/core';
+import { Router } from '@angular/router';
 import type { FormattedText } from '@common/core/formatted-text';
 import { WorkflowTypeEnum } from '@common/onboarding/workflow-steps';
 import { IonContent } from '@ionic/angular/ion-content';
@@ -59,6 +60,7 @@ import { MobileStepBaseService } from './mobile-step-base.service';
 export class CreateSiteContentComponent {
   protected readonly stepBaseService = inject(MobileStepBaseService);
   private readonly popoverController = inject(PopoverController);
+  private readonly router = inject(Router);
 
   readonly pageName = input.required<string>();
   readonly isPageValid = input(false);
@@ -73,10 +75,12 @@ export class CreateSiteContentComponent {
   protected readonly isExtension = this.stepBaseService.currentWorkFlowType === WorkflowTypeEnum.ExtendNetwork;
   protected readonly texts =
     this.stepBaseService.currentWorkFlowType === WorkflowTypeEnum.CloneSite ? 'site-cloning' : 'create-site';
+  private readonly url = this.router.url;
   private isAsking = false;
 
   protected async onNext() {
-    if (this.isAsking) return;
+    // the second tap of a double tap can arrive after the next page has opened, and would skip that page
+    if (this.isAsking || this.url !== this.router.url) return;
     this.isAsking = true;
     const isConfirmed = await (this.onContinue()?.() ?? Promise.resolve(true)).finally(() => (this.isAsking = false));
     if (!isConfirmed) return;
