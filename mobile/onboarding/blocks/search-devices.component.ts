@@ -25,6 +25,7 @@ import { MobileStepBaseService } from '../wizard/mobile-step-base.service';
         [pageName]="pageName()"
         [contentDescription]="description()"
         [isPageValid]="form.formGroup.controls.stepSetupFormGroup.valid"
+        [onContinue]="searchBySerialNumber"
       >
         <ng-container create-site-content-body>
           @if (form.stepSetupControls.serialNumber; as serialNumber) {
@@ -35,6 +36,7 @@ import { MobileStepBaseService } from '../wizard/mobile-step-base.service';
               [isCode]="true"
               [maxCount]="maxLength"
               [errorMsg]="getErrorStr(serialNumber.errors) | translate"
+              (focusIn)="$event && searchBySerialNumber()"
             />
           }
         </ng-container>
@@ -82,7 +84,14 @@ export class SearchDevicesComponent {
     replace: { entityName: { text: this.siteName(), isEntityName: true } },
   }));
 
+  /** Cancels an automatic search that still waits for Bluetooth. */
+  protected readonly searchBySerialNumber = () => {
+    this.bluetoothService.isAutomaticSearchRequested = false;
+    return Promise.resolve(true);
+  };
+
   protected async scanBarcode() {
+    void this.searchBySerialNumber();
     const text = await this.barcodeScannerService.startScan();
     const serialNumber = this.stepBaseService.addDevicesForm?.stepSetupControls.serialNumber;
     if (!text || !serialNumber) return;

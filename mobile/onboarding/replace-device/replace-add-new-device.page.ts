@@ -160,6 +160,7 @@ export class ReplaceAddNewDevicePage {
   }
 
   protected searchTyped() {
+    this.enterManually();
     const device = PotentialDevice.fromIdentifier(this.serialNumberFormControl.value);
     this.isScanning = true;
     this.topMessage = 'replace-device.search.description';
@@ -167,6 +168,7 @@ export class ReplaceAddNewDevicePage {
   }
 
   protected async scanBarcode() {
+    this.enterManually();
     const text = await this.barcodeScannerService.startScan();
     if (!text || this.state !== SearchState.Manual) return;
     this.serialNumberFormControl.setValue(text);
@@ -179,12 +181,12 @@ export class ReplaceAddNewDevicePage {
    * return to this page.
    */
   protected async onAutomaticSearch() {
-    const isAllowed = await this.bluetoothService.isBluetoothAllowed();
-    // Bluetooth can take seconds to start: the user may have left the page or searched by serial number meanwhile
-    if (!this.screen.isVisible || this.isScanning) return;
-    if (isAllowed) return this.searchByBluetooth();
     this.bluetoothService.isAutomaticSearchRequested = true;
-    await this.steps.nextStep();
+    const isAllowed = await this.bluetoothService.isBluetoothAllowed();
+    // Bluetooth can take seconds to start: the user may have left the page or entered a serial number meanwhile
+    if (!this.screen.isVisible || !this.bluetoothService.isAutomaticSearchRequested) return;
+    if (isAllowed) this.searchByBluetooth();
+    else await this.steps.nextStep();
   }
 
   protected cancelSearch() {

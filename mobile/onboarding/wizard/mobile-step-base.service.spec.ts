@@ -10,7 +10,7 @@ import { NavController } from '@ionic/angular/nav-controller';
 import { BleService } from '@mobile/shell/ble.service';
 import { PlatformService } from '@mobile/shell/platform.service';
 import { provideTranslateService } from '@ngx-translate/core';
-import { lastValueFrom, of, switchMap, throwError, timer } from 'rxjs';
+import { firstValueFrom, lastValueFrom, of, Subject, switchMap, throwError, timer } from 'rxjs';
 
 import { MobileStepBaseService } from './mobile-step-base.service';
 import { OpenWizard } from './open-wizard';
@@ -75,6 +75,31 @@ it.each([
     }
   },
 );
+
+it('opens the search by serial number if the user chooses it while Bluetooth is starting', async () => {
+  const visited: string[] = [];
+  const bluetooth = new Subject<boolean>();
+  TestBed.configureTestingModule({
+    providers: [
+      provideTranslateService(),
+      Search,
+      OpenWizard,
+      { provide: NavController, useValue: { navigateForward: async (path: string) => !!visited.push(path) } },
+      { provide: PlatformService, useValue: { isIos: true } },
+      { provide: BleService, useValue: { isBluetoothAllowed: () => firstValueFrom(bluetooth) } },
+    ],
+  });
+  const search = TestBed.inject(Search);
+  const bleService = TestBed.inject(BleService);
+  search.init(DeviceSearchStepEnum.SEARCH_DEVICE);
+  bleService.isAutomaticSearchRequested = true;
+  const automaticSearch = search.nextStep();
+  bleService.isAutomaticSearchRequested = false;
+  await search.nextStep();
+  bluetooth.next(false);
+  await automaticSearch;
+  expect(visited).toEqual(['/review']);
+});
 
 const LOST = new HttpErrorResponse({ status: 0 });
 const REFUSED = new HttpErrorResponse({ status: 409 });

@@ -44,7 +44,6 @@ export abstract class MobileStepBaseService<Cache = unknown> extends WorkflowSte
   isRedirecting = false;
   /** Whether the response to the final request was lost. The request may then have succeeded. */
   private mayBeDone = false;
-  private isFindingNextStep = false;
   private isDestroyed = false;
 
   constructor() {
@@ -81,12 +80,12 @@ export abstract class MobileStepBaseService<Cache = unknown> extends WorkflowSte
   }
 
   override async nextStep(): Promise<void> {
-    if (this.isFindingNextStep) return;
-    this.isFindingNextStep = true;
     const { url } = this.router;
-    const next = await this.findNextStep().finally(() => (this.isFindingNextStep = false));
-    // the user may have left the page meanwhile: Bluetooth can take seconds to start
-    if (url === this.router.url) await this.goToStep(next);
+    const { isAutomaticSearchRequested } = this.bluetoothService;
+    const next = await this.findNextStep();
+    // Bluetooth can take seconds to start: the user may have left the page or chosen the other search meanwhile
+    if (url === this.router.url && isAutomaticSearchRequested === this.bluetoothService.isAutomaticSearchRequested)
+      await this.goToStep(next);
   }
 
   /** Submits the form. Only called by the button of the last step. */
