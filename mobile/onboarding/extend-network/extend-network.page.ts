@@ -1,6 +1,7 @@
 import { Component, inject } from '@angular/core';
 import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
 import { FormsModule } from '@angular/forms';
+import { Router } from '@angular/router';
 import { SelectedSiteService } from '@common/backend/selected-entities';
 import { CombinedInventoryDatasource } from '@common/devices/combined-inventory.datasource';
 import type { Site } from '@common/sites/site';
@@ -40,7 +41,7 @@ import { ExtendNetworkService } from './extend-network.service';
           type="primary"
           id="extend-network-search-button"
           title="extend-network.button-search"
-          (buttonClick)="extendNetworkService.nextStep()"
+          (buttonClick)="search()"
         />
         <app-button-square
           id="extend-network-show-me-button"
@@ -56,6 +57,8 @@ export class ExtendNetworkPage {
   private readonly selectedSiteService = inject<SelectedSiteService<Site>>(SelectedSiteService);
   private readonly popoverController = inject(PopoverController);
   private readonly navController = inject(NavController);
+  private readonly router = inject(Router);
+  private readonly url = this.router.url;
   private wasOutdoorMeshWarningShown = false;
 
   constructor() {
@@ -73,6 +76,11 @@ export class ExtendNetworkPage {
 
   ionViewWillEnter() {
     this.extendNetworkService.startAgain();
+  }
+
+  protected search() {
+    // the second tap of a double tap can arrive after the next page has opened, and would skip that page
+    if (this.url === this.router.url) void this.extendNetworkService.nextStep();
   }
 
   protected showAssistant() {
