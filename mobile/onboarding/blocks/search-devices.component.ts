@@ -52,6 +52,7 @@ import { MobileStepBaseService } from '../wizard/mobile-step-base.service';
               iconClass="qv-bluetooth"
               title="add-new-devices.automatic-search-link"
               [id]="pageName() + '-page-automatic-search'"
+              [ignoresDoubleTap]="true"
               (buttonClick)="onAutomaticSearch()"
             />
           }
