@@ -20,8 +20,8 @@ export interface NotificationContent {
   /** Hides the message after this time. Replaces `delayedHide`, which uses the default time. */
   hideAfterMs?: number;
   /**
-   * Whether the message stays until `hideNotification` is called. Other messages can cover it for a while, then it
-   * appears again.
+   * Whether the message stays until the user closes it or `hideNotification` is called. Other messages can cover it for
+   * a while, then it appears again.
    */
   isPersistent?: boolean;
 }
@@ -50,14 +50,22 @@ export class NotificationDisplayService {
   static readonly MESSAGE_HIDE_DELAY = 5_000;
 
   private latest?: NotificationContent;
-  private persistent?: NotificationContent;
+  /** The persistent messages that appear again when the current message has disappeared. */
+  private covered: NotificationContent[] = [];
+  /** The last error that isn't persistent, but stays until the user closes it. */
+  private lastError?: NotificationContent;
 
-  showNotification(content: NotificationContent) {
-    if (deepEqual(content, this.latest)) return;
+  showNotification(content: NotificationContent): void {
+    const { latest, covered } = this;
+    if ([latest, ...covered].some(other => deepEqual(other, content))) return;
     if (content.isPersistent) {
-      this.persistent = content;
-      if (this.latest?.delayedHide || this.latest?.hideAfterMs) return;
+      if (latest?.delayedHide || latest?.hideAfterMs) return void covered.push(content);
+    } else if (content.showClose) {
+      // each failed poll reports the same error: it may cover a persistent message only once
+      if ((latest?.isPersistent || covered.length) && deepEqual(content, this.lastError)) return;
+      this.lastError = content;
     }
+    if (latest?.isPersistent) covered.push(latest);
     this.latest = content;
     this.handleShowNotification(content);
   }
@@ -67,20 +75,20 @@ export class NotificationDisplayService {
     return this.latest?.messageKey === key;
   }
 
-  /** Hides the current message. With a key, only if the message has this key. */
-  hideNotification(key?: string) {
-    const latestKey = this.latest?.messageKey;
-    if (this.persistent?.messageKey === (key ?? latestKey)) this.persistent = undefined;
-    if (!key || !latestKey || key === latestKey) this.handleHideNotification();
+  /** Hides the current message. With a key, only messages with this key. */
+  hideNotification(key = this.latest?.messageKey) {
+    this.covered = this.covered.filter(({ messageKey }) => messageKey !== key);
+    if (this.lastError?.messageKey === key) this.lastError = undefined;
+    if (this.latest?.messageKey === key) this.handleHideNotification();
   }
 
   /**
    * Subclasses call this when a message has disappeared. A persistent message that it covered is then displayed again.
    */
   notificationDismissed() {
-    const { latest, persistent } = this;
     this.latest = undefined;
-    if (persistent && latest !== persistent) this.showNotification(persistent);
+    const next = this.covered.pop();
+    if (next) this.showNotification(next);
   }
 
   protected handleShowNotification(_content: NotificationContent) {}

@@ -159,6 +159,7 @@ describe('ExtendAllowListSearchService', () => {
     }
     expect(showNotification.mock.lastCall?.[0]).toMatchObject({
       messageKey: 'list.error-still-open',
+      isPersistent: true,
       templateReplaceMapping: { entityName: 'Staff' },
     });
   });

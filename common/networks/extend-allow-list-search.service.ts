@@ -253,7 +253,9 @@ export abstract class ExtendAllowListSearchService {
         messageKey,
         templateReplaceMapping: { entityName },
         showClose: true,
+        isPersistent: true,
       });
+    const hideWarning = () => this.notificationDisplayService.hideNotification(messageKey);
     const warning = timer(STILL_OPEN_WARNING_DELAY_MS).subscribe(reportStillOpen);
     extendMode
       .end()
@@ -263,8 +265,10 @@ export abstract class ExtendAllowListSearchService {
           this.logger.error(`Failed to end the search for clients: ${describeError(error)}`);
           reportStillOpen();
         },
-        complete: () => this.notificationDisplayService.hideNotification(messageKey),
+        complete: hideWarning,
       });
+    // the next user of the phone must not see the warning
+    this.securityService.userSignedOut.pipe(first()).subscribe(hideWarning);
   }
 
   private applyAllowList(allowList: AllowList) {

@@ -107,6 +107,33 @@ describe('MobileNotificationDisplayService', () => {
     expect(onShow()).toEqual([]);
   });
 
+  it('shows a permanent message until the user closes it, whatever else happens meanwhile', async () => {
+    const close = async () => {
+      await toasts.findLast(toast => toast.isShown)!.dismiss();
+      await settle();
+      return onShow();
+    };
+    const showSystemError = () => show('system error', { showClose: true });
+    await showSystemError();
+    await show('still open', { isPersistent: true, showClose: true });
+    await showSystemError();
+    expect(onShow(), 'the next poll has failed, too').toEqual(['still open']);
+    service.hideNotification('system error');
+    await showSystemError();
+    expect(onShow(), "the user's change has failed").toEqual(['system error']);
+    expect(await close()).toEqual(['still open']);
+    await showSystemError();
+    expect(onShow(), 'another poll has failed').toEqual(['still open']);
+    await show('offline', { isPersistent: true });
+    expect(onShow()).toEqual(['offline']);
+    service.hideNotification('offline');
+    await settle();
+    expect(onShow()).toEqual(['still open']);
+    expect(await close()).toEqual([]);
+    await showSystemError();
+    expect(await close()).toEqual([]);
+  });
+
   it('keeps messages above the add button of a list, also if it appears later', async () => {
     const [tabs, button] = ['ion-tab-bar', 'button'].map((tag, index) => {
       const bar = document.createElement(tag);
