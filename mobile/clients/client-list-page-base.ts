@@ -12,7 +12,7 @@ import { injectSitePath } from '@mobile/site/inject-site-path';
 @Directive()
 export abstract class ClientListPageBase implements OnDestroy {
   protected readonly clientListService = inject(ClientListService);
-  protected readonly clientBlacklistDatasource = inject(ClientBlacklistDatasource);
+  private readonly clientBlacklistDatasource = inject(ClientBlacklistDatasource);
   private readonly clientSummaryDatasource = inject(ClientSummaryDatasource);
   private readonly permissionsService = inject(PermissionsService);
 

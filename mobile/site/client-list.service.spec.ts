@@ -125,7 +125,7 @@ describe('ClientListService', () => {
     [ClientActionEnum.POWER_CYCLE, 'inventory/sw?action=powerCyclePort', { portNumber: 0 }],
     [ClientActionEnum.ADD_TO_WATCHLIST, 'clientDetails/till?action=addToWatchlist', { id: 'till' }],
     [ClientActionEnum.REMOVE_FROM_WATCHLIST, 'clientDetails/till?action=removeFromWatchlist', { id: 'till' }],
-  ])('performs action %i and reloads the clients, whether it succeeds or fails', (action, path, body) => {
+  ])('performs action %i once and reloads the clients, whether it succeeds or fails', (action, path, body) => {
     const failed = vi.fn();
     const perform = (client: ClientListEntryReply) => {
       service.performAction(action, new ClientListEntry(client)).subscribe({ error: failed });
@@ -133,16 +133,32 @@ describe('ClientListService', () => {
         ({ method, urlWithParams }) => method === 'POST' && urlWithParams === `/api/sites/1/${path}`,
       );
     };
+    const tapAgain = () => {
+      service.performAction(action, new ClientListEntry(TILL)).subscribe();
+      http.expectNone(({ method }) => method === 'POST');
+    };
     const sent = perform(TILL);
     expect(sent.request.body).toEqual(body);
+    tapAgain();
+    vi.advanceTimersByTime(250);
+    const { classList } = document.body;
+    expect(classList.contains('opens-page'), 'a bar moves until the lists show the result').toBe(true);
     sent.flush({});
+    tapAgain();
+    expect(classList.contains('opens-page')).toBe(true);
+    answer([]);
+    expect(classList.contains('opens-page')).toBe(false);
     expect(showNotification.mock.lastCall?.[0].templateReplaceMapping).toEqual({ clientName: 'Till' });
     perform({ ...TILL, name: '' }).flush({});
+    answer([]);
     service.startPolling();
     vi.advanceTimersByTime(0);
     answer([]);
     perform(TILL).flush('', { status: 409, statusText: 'Conflict' });
+    const secondAttempt = perform(TILL);
     answer([]);
-    expect([showNotification.mock.calls.length, failed.mock.calls.length]).toEqual([1, 1]);
+    secondAttempt.flush('', { status: 409, statusText: 'Conflict' });
+    answer([]);
+    expect([showNotification.mock.calls.length, failed.mock.calls.length]).toEqual([1, 2]);
   });
 });

@@ -8,7 +8,6 @@ import { NavigationTabsComponent } from '@mobile/blocks/navigation-tabs.componen
 import { SlidingRowDirective } from '@mobile/blocks/sliding-row.directive';
 import { PopoverController } from '@mobile/shell/popover-controller';
 import { ClientListTypeEnum } from '@mobile/site/client-list.service';
-import { finalize } from 'rxjs';
 
 import { PAGE_PARTS } from '../../blocks/page-parts';
 import { ClientListPageBase } from '../client-list-page-base';
@@ -40,9 +39,6 @@ export class BlockClientListPage extends ClientListPageBase {
 
   protected allow(client: BlockedClient) {
     SlidingRowDirective.close();
-    this.clientBlacklistDatasource
-      .delete(client)
-      .pipe(finalize(() => this.clientBlacklistDatasource.forceRefresh()))
-      .subscribe({ error: () => undefined });
+    this.clientListService.unblock(client).subscribe({ error: () => undefined });
   }
 }

@@ -254,7 +254,7 @@ export class ClientOverviewPage implements OnDestroy {
 
   private perform(action: ClientActionEnum, client: ClientDetails, done?: () => void) {
     // the error message is already displayed
-    this.clientListService.performAction(action, client).subscribe({ complete: done, error: () => undefined });
+    this.clientListService.performAction(action, client).subscribe({ next: done, error: () => undefined });
   }
 
   private goBack() {
