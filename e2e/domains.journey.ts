@@ -50,6 +50,28 @@ test('sites are connected to a domain, one is removed, and the domain is deleted
   expect(domain()).toBeUndefined();
 });
 
+test('the list of domains never contains a deleted one, even if the connection is slow', async ({
+  page,
+  cloud,
+  signIn,
+}) => {
+  cloud.model.domains.add({ id: 'town', name: 'Town', mainSiteId: 'northside-works', connections: [], policies: [] });
+  await signIn('owner@demo.example', '/domain-list');
+  await page.getByText('Town (1)').click();
+  await shown(page, 'app-domain-home').getByRole('button', { name: 'Menu' }).click();
+  await page.locator('#hamburger-list-item-settings').click();
+  await shown(page, 'app-domain-management').getByRole('button', { name: 'More actions' }).click();
+  await page.locator('ion-popover').getByText('Delete domain').click();
+  await shown(page, 'app-domain-delete').getByRole('button', { name: 'Delete domain' }).click();
+  const popup = page.locator('app-site-administration-confirmation');
+  await popup.getByRole('textbox').fill(/\d{4,}/.exec(await popup.innerText())![0]);
+  cloud.faults.list = [{ path: '/api/domains', method: 'GET', kind: 'slow', delayMs: 3000 }];
+  await popup.getByRole('button', { name: 'Delete' }).click();
+  await expect(shown(page, 'app-domain-list')).toBeVisible();
+  expect(await page.getByText('Town (').isVisible()).toBe(false);
+  await expect(page.getByText('Harbour Group')).toBeVisible();
+});
+
 test('renaming a domain keeps a site that another user adds at the same time', async ({ page, cloud, signIn }) => {
   const domain = cloud.model.domains.ofSite(cloud.model.sites.find('harbour-hotel')!)!;
   await signIn('owner@demo.example', `${GROUP}/administration`);

@@ -58,6 +58,8 @@ export class DomainListPage extends MultiSiteListPageBase {
   }
 
   protected initMultiSiteListPeriodical() {
+    // when the user returns after deleting a domain, the old rows still contain it, and nothing is cached
+    this.isLoading = true;
     return this.domainDatasource.getPeriodicallyNonNull().subscribe(domains => this.show(domains));
   }
 
