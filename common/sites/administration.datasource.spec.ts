@@ -75,4 +75,15 @@ describe('AdministrationDatasource', () => {
     const { request } = http.expectOne(address);
     expect([request.method, request.body]).toEqual(['PUT', { siteName: 'Inn' }]);
   });
+
+  it('reads the site again if it is renamed meanwhile, because the response may contain the old name', () => {
+    const names: unknown[] = [];
+    datasource.getOnce().subscribe(site => names.push(site.getAdministration().siteName));
+    const before = http.expectOne(address);
+    datasource.rename('Inn').subscribe();
+    http.expectOne({ method: 'PUT', url: address }).flush({ siteName: 'Inn' });
+    expect(before.cancelled).toBe(true);
+    http.expectOne({ method: 'GET', url: address }).flush({ siteName: 'Inn' });
+    expect(names).toEqual(['Inn']);
+  });
 });

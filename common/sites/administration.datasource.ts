@@ -1,6 +1,6 @@
 import { Injectable } from '@angular/core';
 import { StoredRecord } from '@common/backend/record-saver';
-import { ActionOptions, RestDatasource, UpdateOptions } from '@common/backend/rest.datasource';
+import { ActionOptions, ReadOptions, RestDatasource, UpdateOptions } from '@common/backend/rest.datasource';
 import { UserSiteRoleEnum } from '@common/core/user-site-role-enum';
 import { ApiAdministrationAction } from '@common/wire/sites';
 import { map, Observable } from 'rxjs';
@@ -24,6 +24,11 @@ export class AdministrationDatasource extends RestDatasource<SiteAdministrationC
   /** Converts the coordinates to strings: the service returns them as numbers, but expects strings. */
   protected override toRequestFormat(stored: StoredRecord) {
     return { ...stored, ...new SiteLocation(stored).prepareData() };
+  }
+
+  /** Repeats the read if the user's changes are saved meanwhile: the response could contain the old name of the site. */
+  override getOnce(options?: ReadOptions) {
+    return this.repeatReadAfterWrite(() => super.getOnce(options));
   }
 
   updateTyped(administration: SiteAdministration, options?: UpdateOptions) {
