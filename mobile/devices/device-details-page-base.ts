@@ -48,6 +48,12 @@ export interface StackNavigationState {
 const FOCUS_DELAY_MS = 1_000;
 
 /**
+ * The copies with the user's changes that are being saved. A change made during a save goes into the same copy, also if
+ * the page has been closed and opened again, so that the second request also contains the first change.
+ */
+const copies = new WeakMap<SaveNameOnLeave, DeviceOrStack>();
+
+/**
  * Base class of the screens of a device and of a stack. Saves their names, and provides the menu of further actions,
  * the network tools and the settings for displaying the ports.
  *
@@ -95,13 +101,7 @@ export abstract class DeviceDetailsPageBase implements OnInit {
   protected subscription?: Subscription;
   private isFilled = false;
   private readonly deletedElsewhere = new DeletedElsewhere();
-  private isTyping = false;
-  private pendingSaves = 0;
-  /**
-   * The copies with the user's changes that are being saved, by the ID of the device or stack. A change made during a
-   * save goes into the same copy, so that the second request also contains the first change.
-   */
-  private readonly copies = new Map<string, DeviceOrStack>();
+  protected isTyping = false;
 
   ngOnInit() {
     this.screen.whileVisible(() => {
@@ -243,14 +243,12 @@ export abstract class DeviceDetailsPageBase implements OnInit {
       other => other.id === id,
       other => other.name,
     );
-    const nameSaver = runInInjectionContext(
-      this.injector,
-      () =>
-        new SaveNameOnLeave({
-          owner: id,
-          validators: [CustomValidators.maxSize(maxBytes), isTaken],
-          failureKey: 'device-details.not-saved',
-        }),
+    const nameSaver = runInInjectionContext(this.injector, () =>
+      SaveNameOnLeave.forPage({
+        owner: id,
+        validators: [CustomValidators.maxSize(maxBytes), isTaken],
+        failureKey: 'device-details.not-saved',
+      }),
     );
     nameSaver.stored = name;
     this.names.set(control, nameSaver);
@@ -258,11 +256,13 @@ export abstract class DeviceDetailsPageBase implements OnInit {
   }
 
   protected refreshName(control: string, { name }: DeviceOrStack) {
-    if (!this.isEdited()) this.names.get(control)!.stored = name;
+    if (!this.isTyping) this.names.get(control)!.stored = name;
   }
 
-  protected isEdited() {
-    return this.isTyping || this.pendingSaves > 0;
+  /** Returns the copy that is being saved, or else `entity`. */
+  protected latest<E extends DeviceOrStack>(entity: E, nameControl: string): E {
+    const nameSaver = this.names.get(nameControl)!;
+    return nameSaver.isSaving ? (copies.get(nameSaver) as E) : entity;
   }
 
   /** Updates the selected device with the response, unless the user has opened another device in the meantime. */
@@ -270,24 +270,29 @@ export abstract class DeviceDetailsPageBase implements OnInit {
     if (this.inventoryService.getCurrentDevice()?.id === saved.id) this.inventoryService.setSelectedDevice(saved);
   }
 
-  /** Saves the settings if they differ from those in the pending request or, without such a request, in `entity`. */
+  /**
+   * Saves the settings if they differ from those in the pending request or, without such a request, in `entity`. Without
+   * a name, only saves the LED mode.
+   */
   protected saveSettings<E extends DeviceOrStack, R>(
     entity: E,
     nameControl: string,
-    settings: { name: string; ledMode?: AccessPointLightsEnum },
+    settings: { name?: string; ledMode?: AccessPointLightsEnum },
     send: (copy: E) => Observable<R>,
   ): Observable<R> {
-    const latest = (this.copies.get(entity.id) ?? entity) as E;
     const nameSaver = this.names.get(nameControl)!;
+    // the response may be older than the last save of a closed page
+    entity.config.name = nameSaver.serverName!;
+    const latest = this.latest(entity, nameControl);
     // nothing has changed: `save` only clears the error of an earlier name that could not be saved
     if (Object.entries(settings).every(([name, value]) => Reflect.get(latest.config, name) === value))
       return nameSaver.save(() => EMPTY);
-    const isRenamed = latest.config.name !== settings.name;
+    const isRenamed = 'name' in settings && latest.config.name !== settings.name;
     const copy = latest === entity ? copyToEdit(entity) : latest;
-    this.copies.set(entity.id, copy);
+    copies.set(nameSaver, copy);
     Object.assign(copy.config, settings);
     return send(copy).pipe(
-      nameSaver.trackSave(settings.name),
+      nameSaver.trackSave(copy.config.name),
       tap(() => {
         // updates the settings now instead of with the next poll: the next save compares the user's input with `entity`
         Object.assign(entity.config, settings);
@@ -499,9 +504,7 @@ export abstract class DeviceDetailsPageBase implements OnInit {
   }
 
   private subscribeDeviceUpdate() {
-    this.pendingSaves++;
     const finish = () => {
-      if (!--this.pendingSaves) this.copies.clear();
       // doesn't resume polling if the user is typing again: a response could overwrite the text
       if (!this.isTyping) this.inventoryService.startPolling();
     };

@@ -118,10 +118,10 @@ describe('Screens of devices and stacks', () => {
     inventory.deviceList = devices.map(device => new InventoryDevice(device));
     selectedDevice.next((inventory.current = inventory.deviceList[0]));
   };
-  const saveRequests = () => {
+  const saveRequests = (...stored: DeviceReply[]) => {
     // each save first loads the latest data: responds to these requests
     for (const reading of http.match(({ method, url }) => method === 'GET' && /inventory|deviceStacks/.test(url)))
-      reading.flush({ elements: [] });
+      reading.flush({ elements: stored });
     return http.match(({ method }) => method === 'PUT');
   };
 
@@ -215,6 +215,25 @@ describe('Screens of devices and stacks', () => {
       saveRequests()[0].flush({ ...SWITCH, name: 'Hall' });
       read({ ...SWITCH, name: 'Renamed elsewhere' });
       expect(page.formGroup?.value.name).toBe('Renamed elsewhere');
+    });
+
+    it('can change a name back that a closed page is still saving, and never saves the old name with the LED mode', () => {
+      const devices = [SWITCH, { ...SWITCH, id: 'b', name: 'Bar' }];
+      for (const settings of [{ name: 'Hall' }, { name: 'Bar', ledMode: LED_QUIET }, { name: 'Lobby' }]) {
+        openDevice(...devices).formGroup?.patchValue(settings);
+        screen.hide();
+      }
+      let stored = SWITCH;
+      const saved = [0, 1, 2].map(() => {
+        const [save] = saveRequests(stored);
+        save.flush((stored = { ...stored, ...save.request.body }));
+        return [stored.name, stored.ledMode];
+      });
+      expect(saved).toEqual([
+        ['Hall', 'led_on'],
+        ['Hall', 'led_quiet'],
+        ['Lobby', 'led_quiet'],
+      ]);
     });
 
     it('keeps the last LED mode while an earlier change is still being saved', () => {

@@ -4,7 +4,7 @@ import { SelectedSiteService } from '@common/backend/selected-entities';
 import { CustomValidators } from '@common/core/custom-validators';
 import { Logger } from '@common/core/logger';
 import { provideTranslateService } from '@ngx-translate/core';
-import { Subject } from 'rxjs';
+import { Subject, take } from 'rxjs';
 
 import { SaveNameOnLeave } from './save-name-on-leave';
 
@@ -30,8 +30,8 @@ describe('SaveNameOnLeave', () => {
   const openSite = (id: string) => TestBed.inject(SelectedSiteService).setSelected({ id });
 
   function open(stored: string, owner = 'switch') {
-    const name = TestBed.runInInjectionContext(
-      () => new SaveNameOnLeave({ owner, validators: [CustomValidators.maxSize(8)], failureKey: 'not-saved' }),
+    const name = TestBed.runInInjectionContext(() =>
+      SaveNameOnLeave.forPage({ owner, validators: [CustomValidators.maxSize(8)], failureKey: 'not-saved' }),
     );
     name.stored = stored;
     return name;
@@ -46,7 +46,7 @@ describe('SaveNameOnLeave', () => {
     const send = (text: string) => {
       const answer = new Subject<void>();
       requests.push({ name: text, answer });
-      return answer;
+      return answer.pipe(take(1));
     };
     name.save(send).subscribe({ error: () => undefined });
   }
@@ -66,6 +66,24 @@ describe('SaveNameOnLeave', () => {
     type(name, 'Lobby');
     leave(name);
     expect(sent()).toEqual(['Hall', 'Lobby']);
+  });
+
+  it('shows a name that is still being saved when the page opens again, and can change it back', () => {
+    const name = open('Lobby');
+    type(name, 'Hall');
+    leave(name);
+    const again = open('Lobby');
+    again.cached = 'Lobby';
+    expect(shown(again)).toEqual(['Hall', '']);
+    // the first save ends while the user types the previous name
+    type(again, 'Lobby');
+    requests[0].answer.next();
+    leave(again);
+    expect(sent()).toEqual(['Hall', 'Lobby']);
+    const last = open('Hall');
+    refuse();
+    // a pristine field doesn't show its error
+    expect([shown(last), last.control.dirty]).toEqual([['Lobby', 'not-saved'], true]);
   });
 
   it("keeps the user's input, and otherwise shows the name that another user has saved", () => {

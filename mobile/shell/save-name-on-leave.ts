@@ -8,6 +8,7 @@ import { Logger } from '@common/core/logger';
 import { TranslateService } from '@ngx-translate/core';
 import { defer, EMPTY, finalize, MonoTypeOperatorFunction, Observable, tap } from 'rxjs';
 
+import { reuseWhileSaving } from './save-on-change';
 import { injectUnsaved } from './unsaved-changes';
 
 interface NameOptions {
@@ -30,9 +31,9 @@ interface UnsavedName {
 /**
  * Saves a name when the user leaves its field or the page. If that fails, the field keeps the name and shows an error,
  * also when the user returns to the page later. The name is sent again the next time the user leaves, unless the record
- * has been renamed meanwhile. Create an instance in a field of the page.
+ * has been renamed meanwhile. Call `forPage` in a field of the page.
  *
- *     readonly name = new SaveNameOnLeave({ owner: 'site', validators: [Validators.maxLength(64)], failureKey: 'administration.error-admin-settings' });
+ *     readonly name = SaveNameOnLeave.forPage({ owner: 'site', validators: [Validators.maxLength(64)], failureKey: 'administration.error-admin-settings' });
  *     // for each response
  *     this.name.stored = reply.name;
  *     // when the user leaves the page
@@ -48,12 +49,27 @@ export class SaveNameOnLeave {
   readonly control: FormControl<string>;
   private readonly unsaved: { value?: UnsavedName };
   /** The last known name on the server. */
-  private serverName?: string;
-  private pendingName?: string;
+  serverName?: string;
+  /** The name in the latest request, until the response arrives. */
+  private pending?: { name: string };
 
-  constructor(private readonly options: NameOptions) {
+  private constructor(private readonly options: NameOptions) {
     this.unsaved = injectUnsaved(`name of ${options.owner}`);
     this.control = new FormControl('', { nonNullable: true, validators: [Validators.required, ...options.validators] });
+  }
+
+  /** If the user opens a page again while it is still saving the name, both pages share the instance. */
+  static forPage(options: NameOptions) {
+    return reuseWhileSaving(`name of ${options.owner}`, () => new SaveNameOnLeave(options));
+  }
+
+  get isSaving() {
+    return !!this.pending;
+  }
+
+  /** The name that is still being saved, or else the name on the server. */
+  get latestName(): string | undefined {
+    return this.pending?.name ?? this.serverName;
   }
 
   get error(): string {
@@ -65,16 +81,21 @@ export class SaveNameOnLeave {
 
   /**
    * The name in cached data, to display until the first response. Doesn't restore a name that couldn't be saved, because
-   * the server may have a newer one.
+   * the server may have a newer one. Ignored while a name is being saved.
    */
   set cached(name: string) {
+    if (this.isSaving) return;
     this.serverName = name;
     this.control.reset(name);
   }
 
-  /** The name in the latest response. Doesn't overwrite the user's input or a name that couldn't be saved. */
+  /**
+   * The name in the latest response. Doesn't overwrite the user's input or a name that couldn't be saved. Ignored while a
+   * name is being saved, because the response may be older.
+   */
   set stored(name: string) {
     const { control, unsaved } = this;
+    if (this.isSaving) return;
     this.serverName = name;
     // the server has a newer name, or the unsaved one was saved after all and only the response was lost
     if (unsaved.value && unsaved.value.serverName !== name) {
@@ -88,14 +109,11 @@ export class SaveNameOnLeave {
     else if (control.pristine) control.reset(name);
   }
 
-  /**
-   * Sends the name if it is valid and has changed. `send` also gets the previous name: the name that is still being
-   * saved, or else the name on the server.
-   */
+  /** Sends the name if it is valid and has changed. `send` also gets the previous name, which is `latestName`. */
   save<R>(send: (name: string, previousName: string) => Observable<R>): Observable<R> {
     const { valid, value } = this.control;
-    if (this.serverName === undefined || !valid) return EMPTY;
-    const previousName = this.pendingName ?? this.serverName;
+    const previousName = this.latestName;
+    if (previousName === undefined || !valid) return EMPTY;
     if (value !== previousName) return send(value, previousName).pipe(this.trackSave(value));
     // the user has entered the stored name again: forget the unsaved one
     if (value === this.serverName && this.control.dirty) this.markAsSaved();
@@ -109,12 +127,13 @@ export class SaveNameOnLeave {
   trackSave<R>(name: string): MonoTypeOperatorFunction<R> {
     return request =>
       defer(() => {
-        this.pendingName = name;
+        const sent = { name };
+        this.pending = sent;
         // forget a name that failed earlier: if the user returned before the response, the page would send it again
         this.unsaved.value = undefined;
         return request.pipe(
-          tap({ next: () => this.handleSuccess(name), error: (error: unknown) => this.handleFailure(name, error) }),
-          finalize(() => (this.pendingName = this.pendingName === name ? undefined : this.pendingName)),
+          tap({ next: () => this.handleSuccess(name), error: (error: unknown) => this.handleFailure(sent, error) }),
+          finalize(() => (this.pending = this.pending === sent ? undefined : this.pending)),
         );
       });
   }
@@ -124,13 +143,14 @@ export class SaveNameOnLeave {
     if (this.control.value === name) this.markAsSaved();
   }
 
-  private handleFailure(name: string, error: unknown) {
+  private handleFailure(sent: { name: string }, error: unknown) {
     this.logger.error(`${this.options.logText ?? 'Failed to save a name'}: ${describeError(error)}`);
     // ignore the error if a newer name has been sent in the meantime
-    if (this.pendingName !== name) return;
-    if (name !== this.serverName) this.unsaved.value = { name, serverName: this.serverName };
+    if (this.pending !== sent) return;
+    const { serverName } = this;
+    if (sent.name !== serverName) this.unsaved.value = { name: sent.name, serverName };
     if (ConnectivityIssueService.hasOwnMessage(error)) return;
-    const templateReplaceMapping = { name: this.serverName ?? '' };
+    const templateReplaceMapping = { name: serverName ?? '' };
     this.notificationDisplayService.showNotification({
       severity: NotificationSeverityEnum.ERROR,
       messageKey: this.options.failureKey,

@@ -137,17 +137,23 @@ export class SaveOnChange<T> {
 }
 
 /**
- * Returns the instance that is still saving this setting for a page that the user has closed, or else a new one. Use
- * this if the page reads the setting only once: the response could still contain the old value.
+ * Returns the instance that is still saving this setting for a page that the user has closed, or else a new one. A new
+ * instance would show the old value until a response contains the new one, so use this if the page reads the setting
+ * only once.
  */
-export function reuseWhileSaving<T>(name: string, create: () => SaveOnChange<T>): SaveOnChange<T> {
+export function reuseWhileSaving<S extends { isSaving: boolean; isDenied?: boolean }>(
+  name: string,
+  create: () => S,
+): S {
   // if the user signs out during a save, it may never end
   const { current: session } = inject(UserSession);
-  const last = injectUnsaved<{ setting: SaveOnChange<T>; session?: object }>(`${name} being saved`);
-  const { setting } = last.value ?? {};
-  if (setting?.isSaving && !setting.isDenied && last.value?.session === session) return setting;
-  last.value = { setting: create(), session };
-  return last.value.setting;
+  // the weak reference doesn't keep closed pages in memory: only a running save does
+  const last = injectUnsaved<{ setting: WeakRef<S>; session?: object }>(`${name} being saved`);
+  const saving = last.value?.setting.deref();
+  if (saving?.isSaving && !saving.isDenied && last.value?.session === session) return saving;
+  const setting = create();
+  last.value = { setting: new WeakRef(setting), session };
+  return setting;
 }
 
 /** Gives the user time to read the error message before the setting changes back. */

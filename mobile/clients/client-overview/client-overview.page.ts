@@ -84,7 +84,7 @@ export class ClientOverviewPage implements OnDestroy {
   };
   protected readonly maxNameLength = ClientBase.NAME_MAX_LENGTH;
   protected client?: ClientDetails;
-  protected readonly clientName = new SaveNameOnLeave({
+  protected readonly clientName = SaveNameOnLeave.forPage({
     owner: `client ${this.clientListService.getCurrentClient()?.id}`,
     validators: [CustomValidators.maxSize(this.maxNameLength)],
     failureKey: 'client-overview.error-client-name',

@@ -137,7 +137,7 @@ export class DeviceDetailsPage extends DeviceDetailsPageBase {
     // waits while the user can still correct an invalid name. If the user leaves the screen without correcting it,
     // saves only the LED mode.
     if (name.invalid && this.screen.isVisible) return EMPTY;
-    const settings = { name: name.valid ? name.value : device.name, ledMode: ledMode.value };
+    const settings = { ...(name.valid && { name: name.value }), ledMode: ledMode.value };
     ledMode.markAsPristine();
     return this.saveSettings(device, 'name', settings, copy => this.inventoryDatasource.typedUpdate(copy)).pipe(
       tap(saved => this.updateSelectedDevice(saved)),
@@ -196,22 +196,18 @@ export class DeviceDetailsPage extends DeviceDetailsPageBase {
   }
 
   private show(device: InventoryDevice) {
-    const { capabilities, config } = device;
     this.device = device;
     const isFirst = this.setDeviceEntity(device);
-    if (this.formGroup) {
-      const { name, ledMode } = this.formGroup.controls;
-      this.refreshName('name', device);
-      if (!this.isEdited() && (name.valid || ledMode.pristine) && ledMode.value !== config.ledMode)
-        ledMode.reset(config.ledMode);
-    } else {
-      this.formGroup = new FormGroup<DeviceForm>({
-        name: this.addName('name', device, this.maxNameSize, () => this.inventoryService.deviceList),
-        ledMode: new FormControl(config.ledMode, { nonNullable: true }),
-      });
-    }
+    this.formGroup ??= new FormGroup<DeviceForm>({
+      name: this.addName('name', device, this.maxNameSize, () => this.inventoryService.deviceList),
+      ledMode: new FormControl(device.config.ledMode, { nonNullable: true }),
+    });
+    this.refreshName('name', device);
+    const { name, ledMode } = this.formGroup.controls;
+    const { ledMode: latestMode } = this.latest(device, 'name').config;
+    if (!this.isTyping && (name.valid || ledMode.pristine) && ledMode.value !== latestMode) ledMode.reset(latestMode);
     if (!isFirst) return;
-    this.initPortVisualSelection(!!capabilities.has.linkAggregation);
+    this.initPortVisualSelection(!!device.capabilities.has.linkAggregation);
     this.initSubscription();
     this.focusNameField();
   }

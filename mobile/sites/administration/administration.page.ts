@@ -81,7 +81,7 @@ export class AdministrationPage {
   private readonly siteId = this.selectedSiteService.getSelectedId();
 
   protected readonly maxNameLength = CustomValidators.SITE_NAME_MAX_LENGTH;
-  protected readonly siteName = new SaveNameOnLeave({
+  protected readonly siteName = SaveNameOnLeave.forPage({
     owner: 'site',
     validators: [Validators.maxLength(this.maxNameLength)],
     failureKey: 'administration.error-admin-settings',
@@ -97,6 +97,8 @@ export class AdministrationPage {
       this.administrationService.setAdministration(administration);
       this.show(administration);
       this.siteName.stored = administration.siteName ?? '';
+      // if a name is still being saved, the next visit shows it until the first response
+      administration.siteName = this.siteName.latestName;
     },
   );
 
