@@ -147,10 +147,9 @@ export class SaveNameOnLeave {
     this.logger.error(`${this.options.logText ?? 'Failed to save a name'}: ${describeError(error)}`);
     // ignore the error if a newer name has been sent in the meantime
     if (this.pending !== sent) return;
-    const { serverName } = this;
-    if (sent.name !== serverName) this.unsaved.value = { name: sent.name, serverName };
+    if (sent.name !== this.serverName) this.unsaved.value = { name: sent.name, serverName: this.serverName };
     if (ConnectivityIssueService.hasOwnMessage(error)) return;
-    const templateReplaceMapping = { name: serverName ?? '' };
+    const templateReplaceMapping = { name: this.serverName ?? '' };
     this.notificationDisplayService.showNotification({
       severity: NotificationSeverityEnum.ERROR,
       messageKey: this.options.failureKey,
