@@ -98,7 +98,25 @@ test('renaming a policy keeps all its other settings', async ({ page, cloud, sig
     await done(page).click();
     await expect(list(page).getByText(`Renamed ${id}`)).toBeVisible();
   }
-  expect(hotel(cloud).policies).toEqual(before.map(policy => ({ ...policy, name: `Renamed ${policy.id}` })));
+  const ports = { protocol: 'tcp', portRangeStart: 554, portRangeEnd: 554 };
+  const currentFormat = {
+    sourceProtocolPortRange: ports,
+    useDestinationProtocolPortRanges: true,
+    destinationProtocolPortRanges: [ports],
+    protocol: undefined,
+    sourcePortRangeStart: undefined,
+    sourcePortRangeEnd: undefined,
+    destinationPortRangeStart: undefined,
+    destinationPortRangeEnd: undefined,
+  };
+  expect(hotel(cloud).policies).toEqual(
+    before.map(policy => ({
+      ...policy,
+      name: `Renamed ${policy.id}`,
+      // a save converts the ports of a policy that an older version has created
+      ...(policy['protocol'] ? currentFormat : {}),
+    })),
+  );
 });
 
 test('a typed subnet is added once, by pressing Enter or by leaving the page', async ({ page, cloud, signIn }) => {

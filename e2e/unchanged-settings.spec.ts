@@ -6,7 +6,7 @@ import { ThemingModeEnum } from '@common/account/theming-mode-enum';
 import { UserProfile } from '@common/account/user-profile';
 import { UsersDatasource } from '@common/account/users.datasource';
 import { ConfigService } from '@common/backend/config.service';
-import { copyToEdit } from '@common/backend/copy-to-edit';
+import { bodyOf, copyToEdit, originalBodyOf } from '@common/backend/copy-to-edit';
 import { SelectedSiteService } from '@common/backend/selected-entities';
 import { CountryEnum } from '@common/core/country-enum';
 import { DayEnum } from '@common/core/day-enum';
@@ -26,10 +26,12 @@ import { DomainDatasource } from '@common/domains/domain.datasource';
 import { GuestPortalSettings } from '@common/guest-portal/guest-portal-settings';
 import { GuestPortalSettingsDatasource } from '@common/guest-portal/guest-portal-settings.datasource';
 import { WiredNetworkContainer, WiredNetworkDatasource } from '@common/networks/wired-network.datasource';
+import { WirelessNetwork } from '@common/networks/wireless-network';
 import { WirelessNetworkDatasource, WirelessNetworkList } from '@common/networks/wireless-network.datasource';
 import { PoliciesDatasource } from '@common/policies/policies.datasource';
 import { PolicyContainer } from '@common/policies/policy-container';
 import { PoeSchedule } from '@common/ports/poe-schedule';
+import { PoeScheduleDeviceMapping } from '@common/ports/poe-schedule-device-mapping';
 import { PoeScheduleDatasource } from '@common/ports/poe-schedule.datasource';
 import { PortAccessControlSettings } from '@common/ports/port-access-control-settings';
 import { PortAccessControlSettingsDatasource } from '@common/ports/port-access-control-settings.datasource';
@@ -270,6 +272,14 @@ describe('Saving the settings of a site', () => {
   });
 });
 
+/** Returns the body of the request with which the repository saves the changes from `before` to `after`. */
+function mergeBy(datasource: new () => object, stored: object, before: unknown, after: unknown): unknown {
+  const { mergeChanges } = datasource.prototype as {
+    mergeChanges(stored: object, before: unknown, after: unknown): object;
+  };
+  return JSON.parse(JSON.stringify(mergeChanges.call(TestBed.inject(datasource), stored, before, after)));
+}
+
 describe('Two users who change the same record', () => {
   const day = (startTime: string) => ({ timeRangePeriod: 'between', startTime, endTime: '18:00' });
   const [early, late, later] = [day('08:00'), day('10:00'), day('12:00')];
@@ -277,6 +287,12 @@ describe('Two users who change the same record', () => {
     activeSchedule: 'week',
     weekSchedule: { schedulePerWeekdayMap: { friday, saturday } },
   });
+  // the schedules of networks and ports have both parts, and another format for hours
+  const weekWithHours = (friday: string, saturday: string) => {
+    const hours = (startTime: string) => ({ enabled: true, activeAllDay: false, startTime, endTime: '18:00' });
+    const schedule = { activeDays: ['monday'], activeTimeRange: { enabled: false } };
+    return { ...week(hours(friday), hours(saturday)), schedule };
+  };
   const fixed = (activeDays: string[], activeTimeRange: object) => ({
     activeSchedule: 'simple',
     schedule: { activeDays, activeTimeRange },
@@ -300,6 +316,8 @@ describe('Two users who change the same record', () => {
     policies: [
       {
         id: 'p',
+        name: 'Rule',
+        isEnabled: true,
         action,
         sourceRuleType: 'network',
         destinationRuleTypes: ['internet'],
@@ -312,6 +330,8 @@ describe('Two users who change the same record', () => {
     policies: [
       {
         id: 'p',
+        name: 'Rule',
+        isEnabled: true,
         action: 'forward',
         sourceRuleType: 'internet',
         sourceProtocolPortRange: { portRangeStart: port },
@@ -338,6 +358,7 @@ describe('Two users who change the same record', () => {
     allowList: { id: 'l', allowedClients: [], allowListState: 'allowed' },
   };
   const wired = (vlanId: number, useDhcpScope: boolean, dhcpScope: object | null) => ({
+    id: 'n',
     vlanId,
     useDhcpScope,
     dhcpScope,
@@ -345,7 +366,12 @@ describe('Two users who change the same record', () => {
   const subnet = { network: '10.1.0.0', netmask: '255.255.255.0' };
   const reservation = { macAddress: 'AA', ipAddress: '10.1.0.7' };
 
-  const policy = (name: string, scheduleId?: string) => ({ policies: [{ id: 'p', name, scheduleId }] });
+  const policy = (name: string, scheduleId?: string) => ({
+    policies: [{ id: 'p', isEnabled: true, name, scheduleId }],
+  });
+  const forDomains = (name: string, destinationDomains: string[] | null) => ({
+    policies: [{ id: 'p', isEnabled: true, name, destinationDomains }],
+  });
   const wan = (name: string, vlanId?: number) => ({ id: 'w', name, vlanId });
   const port = (name: string, trunkNumber?: number) => ({ ethernetPorts: [{ portNumber: 3, name, trunkNumber }] });
 
@@ -361,18 +387,18 @@ describe('Two users who change the same record', () => {
     [
       'each day on which ports deliver power',
       PoeScheduleDatasource,
-      week(early, early),
-      week(late, early),
-      week(early, later),
-      week(late, later),
+      weekWithHours('08:00', '08:00'),
+      weekWithHours('10:00', '08:00'),
+      weekWithHours('08:00', '12:00'),
+      weekWithHours('10:00', '12:00'),
     ],
     [
       'each day of a wireless network',
       WirelessNetworkDatasource,
-      week(early, early),
-      week(late, early),
-      week(early, later),
-      week(late, later),
+      weekWithHours('08:00', '08:00'),
+      weekWithHours('10:00', '08:00'),
+      weekWithHours('08:00', '12:00'),
+      weekWithHours('10:00', '12:00'),
     ],
     [
       'days and hours',
@@ -476,7 +502,7 @@ describe('Two users who change the same record', () => {
       'a network whose scope another user has deleted',
       WiredNetworkDatasource,
       wired(2, true, subnet),
-      { vlanId: 2, useDhcpScope: false },
+      { id: 'n', vlanId: 2, useDhcpScope: false },
       wired(3, true, subnet),
       wired(3, false, null),
     ],
@@ -521,6 +547,14 @@ describe('Two users who change the same record', () => {
       policy('Mine'),
     ],
     [
+      'a policy for domains that another user has removed',
+      PoliciesDatasource,
+      forDomains('Old', ['a.example']),
+      forDomains('Old', null),
+      forDomains('Mine', ['a.example']),
+      forDomains('Mine', null),
+    ],
+    [
       'a port that has left a link aggregation',
       InventoryDatasource,
       port('Old', 1),
@@ -546,11 +580,122 @@ describe('Two users who change the same record', () => {
     ],
   ])('get, of %s, what goes together', (_, datasource, before, theirs, mine, result) => {
     TestBed.configureTestingModule({ providers: [provideHttpClient(), PoliciesDatasource, SchedulesDatasource] });
-    const { mergeChanges } = datasource.prototype as {
-      mergeChanges(stored: object, before: object, after: object): object;
-    };
-    expect(JSON.parse(JSON.stringify(mergeChanges.call(TestBed.inject(datasource), theirs, before, mine)))).toEqual(
-      result,
-    );
+    expect(mergeBy(datasource, theirs, before, mine)).toEqual(result);
+  });
+});
+
+describe('After a change, a save sends the other settings', () => {
+  const policy = { id: 'p', isEnabled: true, action: 'forward', sourceRuleType: 'internet', setting: 'new' };
+  const hours = (endTime: string) => ({ enabled: true, startTime: '08:00', endTime });
+  const evening = new Date(1970, 0, 1, 20);
+  const services = ['printer', 'scanner'].map(serviceType => ({
+    serviceType,
+    macAddress: '02:00:00:00:00:01',
+    isShared: serviceType === 'printer',
+  }));
+  const radius = { serverHost: 'radius', timeout: 5, retryCount: 3, authPort: 1812, accountingPort: 1813 };
+
+  it.each<[string, new () => object, new (body: never) => object, object, (copy: never) => unknown, object]>([
+    [
+      'in the current format, with unknown settings, and without the keys of older versions',
+      PoliciesDatasource,
+      PolicyContainer,
+      { policies: [{ ...policy, name: 'Camera', protocol: 'tcp', sourcePortRangeStart: 80, sourcePortRangeEnd: 81 }] },
+      ({ policies: [camera] }: PolicyContainer) => (camera.name = 'Door'),
+      {
+        policies: [
+          {
+            ...policy,
+            name: 'Door',
+            sourceProtocolPortRange: { protocol: 'tcp', portRangeStart: 80, portRangeEnd: 81 },
+          },
+        ],
+      },
+    ],
+    [
+      'with ports of older versions that cannot be converted',
+      PoliciesDatasource,
+      PolicyContainer,
+      {
+        policies: [
+          { ...policy, name: 'Camera' },
+          { ...policy, id: 'q', protocol: 'tcp', destinationPortRangeStart: 25 },
+        ],
+      },
+      ({ policies: [camera] }: PolicyContainer) => (camera.name = 'Door'),
+      {
+        policies: [
+          { ...policy, name: 'Door' },
+          { ...policy, id: 'q', name: '', protocol: 'tcp', destinationPortRangeStart: 25 },
+        ],
+      },
+    ],
+    [
+      'with the sign-in that the guest portal requires',
+      GuestPortalSettingsDatasource,
+      GuestPortalSettings,
+      { guestPortalType: 'external', externalPageSettings: { serverHost: 'portal', isAuthenticationRequired: false } },
+      ({ externalPageSettings }: GuestPortalSettings) => (externalPageSettings.serverUrl = 'http://guests'),
+      { externalPageSettings: expect.objectContaining({ isAuthenticationRequired: true }) as object },
+    ],
+    [
+      'without sharing more services of a device',
+      WirelessNetworkDatasource,
+      WirelessNetwork,
+      { id: 'w', networkName: 'Staff', localTarvixServices: services },
+      (network: WirelessNetwork) => (network.ssid = 'Team'),
+      { localTarvixServices: services },
+    ],
+    [
+      'with the defaults that the page displays',
+      PoeScheduleDatasource,
+      PoeSchedule,
+      { activeSchedule: 'simple', schedule: { activeDays: [], activeTimeRange: hours('18:00') } },
+      ({ schedule }: PoeSchedule) => (schedule.simpleSchedule.activeTimeRange.endTime = evening),
+      {
+        schedule: {
+          activeDays: ['monday', 'tuesday', 'wednesday', 'thursday', 'friday'],
+          activeTimeRange: hours('20:00'),
+        },
+      },
+    ],
+    [
+      'with unknown list entries',
+      PoeScheduleDatasource,
+      PoeSchedule,
+      { activeSchedule: 'simple', schedule: { activeDays: ['monday', 'holiday'], activeTimeRange: hours('18:00') } },
+      ({ schedule }: PoeSchedule) => (schedule.simpleSchedule.activeTimeRange.endTime = evening),
+      { schedule: { activeDays: ['monday', 'holiday'], activeTimeRange: hours('20:00') } },
+    ],
+    [
+      'with a schedule of an unknown type',
+      PoeScheduleDatasource,
+      PoeSchedule,
+      { activeSchedule: 'holidays', schedule: { activeDays: ['monday'] }, poeScheduleDeviceMappings: [] },
+      ({ poeScheduleDeviceMappings }: PoeSchedule) =>
+        poeScheduleDeviceMappings.push(new PoeScheduleDeviceMapping({ deviceId: 'd' })),
+      { activeSchedule: 'holidays', schedule: { activeDays: ['monday'] } },
+    ],
+    [
+      'without an invalid server',
+      PortAccessControlSettingsDatasource,
+      PortAccessControlSettings,
+      { radiusServerPrimary: radius, radiusServerSecondary: { ...radius, serverHost: '' } },
+      ({ radiusServerPrimary }: PortAccessControlSettings) => (radiusServerPrimary!.timeout = 9),
+      { radiusServerPrimary: { ...radius, timeout: 9 }, radiusServerSecondary: null },
+    ],
+    [
+      'unchanged if the page can only display the nearest value',
+      MaintenanceDatasource,
+      MaintenanceInfo,
+      { day: 'monday', startTime: '03:00', updateDelayInDays: 5 },
+      (maintenance: MaintenanceInfo) => (maintenance.day = DayEnum.FRIDAY),
+      { day: 'friday', startTime: '03:00', updateDelayInDays: 5 },
+    ],
+  ])('%s', (_, datasource, Model, stored, change, sent) => {
+    TestBed.configureTestingModule({ providers: [provideHttpClient(), PoliciesDatasource] });
+    const copy = copyToEdit(new Model(stored as never));
+    change(copy as never);
+    expect(mergeBy(datasource, stored, originalBodyOf(copy), bodyOf(copy))).toEqual(expect.objectContaining(sent));
   });
 });

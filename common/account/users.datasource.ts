@@ -23,6 +23,7 @@ interface TourReply {
 export class UsersDatasource extends RestDatasource<UsersContainer> {
   protected readonly resourcePath = 'users';
   protected readonly objectType = UsersContainer;
+  protected override readonly toModel = (reply: UserRecord) => new UserProfile(reply);
   protected override siteRelated = false;
 
   /**

@@ -1,4 +1,4 @@
-import { includesChanges, mergeChanges } from './merge-changes';
+import { includesChanges, mergeChanges, withModelValues } from './merge-changes';
 import { RecordDeletedError } from './record-deleted-error';
 
 describe('mergeChanges', () => {
@@ -100,6 +100,33 @@ describe('mergeChanges', () => {
   });
 });
 
+describe('withModelValues', () => {
+  it.each<[string, unknown, unknown, unknown]>([
+    [
+      'corrected and missing values',
+      { mode: 'old', host: { name: '' } },
+      { mode: 'new', host: null, mtu: 1500 },
+      { mode: 'new', host: null, mtu: 1500 },
+    ],
+    ['keys that are not sent', [{ id: 'a', link: 'up' }], [{ id: 'a', name: 'b' }], [{ id: 'a', name: 'b' }]],
+    ['values that the model does not know', { band: '7ghz' }, { band: undefined }, { band: '7ghz' }],
+    ['hidden secrets', { server: {} }, { server: { sharedSecret: '' } }, { server: {} }],
+    ['an address that the model does not know', { dns: '2001:db8::1' }, { dns: '' }, { dns: '2001:db8::1' }],
+    ['a name that the model clears', { name: 'Switch 1' }, { name: '' }, { name: '' }],
+    ['unknown values in a list', ['a', 'new', 'b'], ['b', 'a'], ['a', 'new', 'b']],
+    [
+      'invalid entries of a list',
+      [{ id: 'a', mode: 'old' }, { id: 'b' }],
+      [{ id: 'a', mode: 'new' }],
+      [{ id: 'a', mode: 'new' }, { id: 'b' }],
+    ],
+    ['invalid entries without an ID', [{ from: 1 }, {}], [{ from: 1 }], [{ from: 1 }, {}]],
+    ['entries that the model adds', [], ['a'], ['a']],
+  ])('handles %s', (_, stored, body, result) => {
+    expect(withModelValues(stored, body)).toEqual(result);
+  });
+});
+
 describe('includesChanges finds in the server record', () => {
   const [a, b, c] = ['a', 'b', 'c'].map(id => ({ id, name: id }));
   it.each<[string, unknown, unknown, unknown, unknown]>([
@@ -132,6 +159,13 @@ describe('includesChanges finds in the server record', () => {
       { name: 'Mine', carrier: null },
       { name: 'Mine', carrier: 'a' },
       { name: 'Old', carrier: 'a' },
+    ],
+    [
+      'a value, even if the response has no `kind`',
+      undefined,
+      { kind: 'a', isOn: true },
+      { isOn: true },
+      { isOn: false },
     ],
     ['a key that is no longer sent', { name: 'n', host: 'h' }, { name: 'n' }, { name: 'n' }, { name: 'n', host: 'h' }],
     ['an entry', [a, b], [a, { ...b, name: 'Mine' }], [{ ...b, name: 'Mine', status: 'up' }, c], [a, b]],

@@ -26,6 +26,35 @@ export const NEW_ID = 'new';
 /** Keys that can identify list entries. The merge uses the first key that is present and unique in all entries. */
 const IDENTITY_KEYS = ['id', 'macAddress', 'portNumber', 'trunkNumber', 'deviceId', 'networkId'];
 
+/** Keys that responses can omit although the service has a value. The model then contains an empty text. */
+const HIDDEN_KEYS = [...SECRETS, 'preSharedKey'];
+
+/**
+ * Returns the values that the model of a server record sends (`body`), except those that the model can't read: they stay
+ * as stored.
+ */
+export function withModelValues(stored: unknown, body: unknown): unknown {
+  if (body === undefined) return stored;
+  if (Array.isArray(stored) && Array.isArray(body)) return withModelEntries(stored, body);
+  if (!isRecord(body)) return body;
+  const parts = isRecord(stored) ? stored : {};
+  // the model contains an empty text instead of a hidden secret or of an IPv6 address. Only an empty name has a meaning
+  const isUnread = (key: string) => body[key] === '' && (HIDDEN_KEYS.includes(key) || (!!parts[key] && key !== 'name'));
+  return Object.fromEntries(
+    Object.entries(body).map(([key, value]) => [key, isUnread(key) ? parts[key] : withModelValues(parts[key], value)]),
+  );
+}
+
+function withModelEntries(stored: unknown[], body: unknown[]) {
+  const key = findIdentityKey(stored, body);
+  const ids = key ? stored.map(entry => identityOf(entry, key)) : [];
+  // without common IDs, it is unknown which entries belong together: keep the longer list
+  if (!key || body.some(entry => !ids.includes(identityOf(entry, key))))
+    return body.length < stored.length ? stored : body;
+  const entries = indexByIdentity(body, key);
+  return stored.map((entry, index) => withModelValues(entry, entries.get(ids[index])));
+}
+
 /**
  * Three-way merge for a write: applies the user's changes to the current server record and keeps those of other users.
  * `before` and `after` are the request bodies without and with the user's changes.
@@ -45,7 +74,10 @@ export function includesChanges(stored: unknown, before: unknown, after: unknown
   if (deepEqual(before, after)) return true;
   if (isRecord(stored) && isRecord(after)) {
     const previous = isRecord(before) ? before : {};
-    const changed = Object.keys({ ...previous, ...after }).filter(key => !deepEqual(previous[key], after[key]));
+    const changed = Object.keys({ ...previous, ...after }).filter(
+      // responses may omit the `kind` of a record
+      key => !deepEqual(previous[key], after[key]) && (key !== 'kind' || key in stored),
+    );
     // if possible, check only keys with a new value: if the user has cleared a key, the server may keep the old value
     // or set a default
     const sent = changed.filter(

@@ -40,7 +40,7 @@ import {
   notIdempotent,
   RETRY_COUNT,
 } from './http-constants';
-import { includesChanges, mergeChanges, AtomicKeys } from './merge-changes';
+import { includesChanges, mergeChanges, withModelValues, AtomicKeys } from './merge-changes';
 import { Poller } from './poller';
 import { RecordSaver, StoredRecord } from './record-saver';
 import { RequestDeniedError } from './request-denied-error';
@@ -101,6 +101,11 @@ export abstract class RestDatasource<T> implements OnDestroy {
   protected readonly batchDeleteRequestSuffix: string = '/batchDelete';
   protected readonly batchExecuteRequestSuffix: string = '/batchExecute';
   protected readonly periodMs: number = RestDatasource.defaultPeriodMs;
+  /**
+   * Creates the model of a single record. With it, a save of a copy (`copyToEdit`) sends unchanged settings as the model
+   * reads them, for example with its defaults. Without it, they are sent as received.
+   */
+  protected readonly toModel?: (record: never) => Sendable;
   /** Groups of keys that are merged as a unit, at any depth of the record. */
   protected readonly atomicKeys: readonly AtomicKeys[] = [];
   /**
@@ -351,9 +356,11 @@ export abstract class RestDatasource<T> implements OnDestroy {
     return data;
   }
 
-  /** Converts a record from a response to the format of a request. For resources where the two formats differ. */
+  /** Converts a record from a response to the format of a request. */
   protected toRequestFormat(stored: StoredRecord): StoredRecord {
-    return stored;
+    if (!this.toModel) return stored;
+    // keep the keys that the model omits: another user may have changed them
+    return { ...stored, ...(withModelValues(stored, bodyOf(this.toModel(stored as never))) as object) };
   }
 
   /**

@@ -20,6 +20,7 @@ export class ClientDetailsResponse extends replyOf(
 export class ClientDetailsDatasource extends RestDatasource<ClientDetailsResponse> {
   protected readonly resourcePath = 'clientDetails';
   protected readonly objectType = ClientDetailsResponse;
+  protected override readonly toModel = (reply: ClientDetailsReply) => new ClientDetails(reply);
 
   /** Emits `null` if the request fails, for example because the client no longer exists. */
   getClientDetailsWithNull(clientId: string): Observable<ClientDetails | null> {
@@ -31,7 +32,7 @@ export class ClientDetailsDatasource extends RestDatasource<ClientDetailsRespons
 
   addClientToWatchlist(clientId: string): Observable<ClientDetails> {
     return this.executeAction<ClientDetailsReply>({ id: clientId }, { action: ApiWatchlistAction.AddToWatchlist }).pipe(
-      map(reply => new ClientDetails(reply)),
+      map(this.toModel),
     );
   }
 
@@ -39,6 +40,6 @@ export class ClientDetailsDatasource extends RestDatasource<ClientDetailsRespons
     return this.executeAction<ClientDetailsReply | null>(
       { id: clientId },
       { action: ApiWatchlistAction.RemoveFromWatchlist },
-    ).pipe(map(reply => reply && new ClientDetails(reply)));
+    ).pipe(map(reply => reply && this.toModel(reply)));
   }
 }

@@ -28,14 +28,6 @@ export interface DeviceParts {
   flags?: DeviceFlags;
 }
 
-/**
- * Replaces the default name by an empty name in a record that is going to be saved. For an empty name, the service uses
- * the default name, even if the default changes later.
- */
-export function clearDefaultName<R extends { name?: unknown; defaultName?: unknown }>(stored: R): R {
-  return stored.name === stored.defaultName ? { ...stored, name: '' } : stored;
-}
-
 /** The settings that devices, stacks and the devices of site templates share. */
 export abstract class DeviceConfigBase {
   readonly id: string;

@@ -1,9 +1,7 @@
 import { Injectable } from '@angular/core';
-import { StoredRecord } from '@common/backend/record-saver';
 import { replyOf } from '@common/backend/replies';
 import { RestDatasource } from '@common/backend/rest.datasource';
 import { withoutNulls } from '@common/core/records';
-import { withoutExtendMode } from '@common/networks/allow-list';
 import { map, Observable } from 'rxjs';
 
 import { DeviceForwardingTable, DeviceForwardingTableReply } from './device-forwarding-table';
@@ -22,6 +20,8 @@ export class DeviceDetailsRecord extends replyOf(
 export class DeviceDetailsDatasource extends RestDatasource<DeviceDetailsRecord> {
   protected readonly resourcePath = 'deviceDetails';
   protected readonly objectType = DeviceDetailsRecord;
+  protected override readonly toModel = (reply: DeviceForwardingTableReply) =>
+    new DeviceDetailsRecord(reply).getDeviceDetails();
 
   getOnceByDeviceId(deviceId: string) {
     return this.getOnce({ subPath: deviceId });
@@ -37,16 +37,5 @@ export class DeviceDetailsDatasource extends RestDatasource<DeviceDetailsRecord>
     return super
       .update<DeviceForwardingTableReply>(table, { subPath: table.id, skipEntityIdInPath: true })
       .pipe(map(reply => new DeviceDetailsRecord(reply) as R));
-  }
-
-  protected override toRequestFormat(stored: StoredRecord) {
-    const { allowListByPortNumber, allowListByTrunkNumber } = stored as DeviceForwardingTableReply;
-    const closeAll = (lists: typeof allowListByPortNumber = {}) =>
-      Object.fromEntries(Object.entries(lists).map(([number, list]) => [number, withoutExtendMode(list)]));
-    return {
-      ...stored,
-      allowListByPortNumber: closeAll(allowListByPortNumber),
-      allowListByTrunkNumber: closeAll(allowListByTrunkNumber),
-    };
   }
 }

@@ -25,8 +25,8 @@ export interface DeviceForwardingTableReply {
   trunkForwardingTableEntries?: ForwardingTableEntryReply[];
   allowedWiredClientsDevicesByPortNumber?: ByNumber<AllowedWiredClientReply[]>;
   allowedWiredClientsDevicesByTrunkNumber?: ByNumber<AllowedWiredClientReply[]>;
-  allowListByPortNumber?: ByNumber<AllowListReply>;
-  allowListByTrunkNumber?: ByNumber<AllowListReply>;
+  allowListByPortNumber?: ByNumber<AllowListReply> | null;
+  allowListByTrunkNumber?: ByNumber<AllowListReply> | null;
 }
 
 /** An Ethernet port or a link aggregation. */
@@ -178,8 +178,8 @@ function forwardingMapOf(
   return map;
 }
 
-function allowListsOf(replies: ByNumber<AllowListReply> = {}) {
-  return new Map(Object.entries(replies).map(([number, reply]) => [number, new AllowList(reply)]));
+function allowListsOf(replies?: ByNumber<AllowListReply> | null) {
+  return new Map(Object.entries(replies ?? {}).map(([number, reply]) => [number, new AllowList(reply)]));
 }
 
 function bodiesOf(allowLists: Map<string, AllowList>) {

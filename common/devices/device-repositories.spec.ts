@@ -2,6 +2,7 @@ import { provideHttpClient } from '@angular/common/http';
 import { HttpTestingController, provideHttpClientTesting } from '@angular/common/http/testing';
 import { TestBed } from '@angular/core/testing';
 import { ConnectivityIssueService } from '@common/backend/connectivity-issue.service';
+import { copyToEdit } from '@common/backend/copy-to-edit';
 import { SelectedSiteService } from '@common/backend/selected-entities';
 import { MacAddress } from '@common/core/mac-address';
 import { PotentialDevice } from '@common/onboarding/potential-device';
@@ -133,6 +134,28 @@ describe('the repositories of devices', () => {
       method,
       body,
     ]);
+  });
+
+  it('select the networks of ports that the service has stored with another type of mapping', () => {
+    const ports = [1, 2].map(portNumber => ({
+      portNumber,
+      networkMapping: 'access',
+      customMappingUntaggedWiredNetworkId: 'guests',
+    }));
+    const stored = { id: 'd', name: 'Switch', ethernetPorts: ports };
+    const inventory = inject(InventoryDatasource);
+    inventory.getOnce().subscribe(devices => {
+      const copy = copyToEdit(devices.getEntity('d')!);
+      copy.config.ethernetPorts[0].customMappingUntaggedWiredNetworkId = 'staff';
+      inventory.typedUpdate(copy).subscribe();
+    });
+    for (let reads = 0; reads < 2; reads++) http.expectOne('/api/sites/1/inventory').flush({ elements: [stored] });
+    expect(http.expectOne('/api/sites/1/inventory/d').request.body).toMatchObject({
+      ethernetPorts: [
+        { networkMapping: 'custom', customMappingUntaggedWiredNetworkId: 'staff' },
+        { networkMapping: 'custom', customMappingUntaggedWiredNetworkId: 'guests' },
+      ],
+    });
   });
 
   describe('waiting for devices', () => {

@@ -1,10 +1,8 @@
 import { Injectable } from '@angular/core';
-import { StoredRecord } from '@common/backend/record-saver';
 import { ActionOptions, LostResponseCheck, RestDatasource } from '@common/backend/rest.datasource';
 import { ApiStackAction, SWITCH_TO_LOCALLY_MANAGED } from '@common/wire/devices';
 import { map, Observable } from 'rxjs';
 
-import { clearDefaultName } from './device-config-base';
 import { DeviceStack, DeviceStackReply } from './device-stack';
 import { DeviceStackList } from './device-stack-list';
 import { DeviceStackMemberRequest } from './device-stack-member-request';
@@ -23,6 +21,7 @@ export class DeviceStackDatasource extends RestDatasource<DeviceStackList> {
   protected readonly resourcePath = 'deviceStacks';
   protected readonly objectType = DeviceStackList;
   protected override readonly isLarge = true;
+  protected override readonly toModel = (reply: DeviceStackReply) => new DeviceStack(reply);
   protected override readonly atomicKeys = [
     ['customMappingUntaggedWiredNetworkId', 'customMappingTaggedWiredNetworkIds'],
     // merged as a whole: merging each member separately could assign a role twice
@@ -31,7 +30,9 @@ export class DeviceStackDatasource extends RestDatasource<DeviceStackList> {
 
   /** Forms a stack. The first member becomes the conductor. */
   createStack(members: readonly DeviceStackMemberRequest[]) {
-    return this.create<DeviceStackReply>({ prepareData: () => bodiesOf(members) }, STACKING_OPTIONS).pipe(map(toStack));
+    return this.create<DeviceStackReply>({ prepareData: () => bodiesOf(members) }, STACKING_OPTIONS).pipe(
+      map(this.toModel),
+    );
   }
 
   addMembers(stackId: string, members: readonly DeviceStackMemberRequest[]) {
@@ -68,14 +69,6 @@ export class DeviceStackDatasource extends RestDatasource<DeviceStackList> {
     return this.delete({ id: stackId }, { action: SWITCH_TO_LOCALLY_MANAGED });
   }
 
-  protected override toRequestFormat(stored: StoredRecord) {
-    const { deviceStackMembers = [] } = stored as DeviceStackReply;
-    return {
-      ...clearDefaultName(stored),
-      deviceStackMembers: deviceStackMembers.map(({ deviceId, deviceStackRole }) => ({ deviceId, deviceStackRole })),
-    };
-  }
-
   private sendAction(
     id: string,
     action: ApiStackAction,
@@ -83,11 +76,9 @@ export class DeviceStackDatasource extends RestDatasource<DeviceStackList> {
     options?: ActionOptions & LostResponseCheck<DeviceStackList>,
   ): Observable<DeviceStack> {
     return this.executeAction<DeviceStackReply>({ id, prepareData: () => body }, { ...options, action }).pipe(
-      map(toStack),
+      map(this.toModel),
     );
   }
 }
-
-const toStack = (reply: DeviceStackReply) => new DeviceStack(reply);
 
 const bodiesOf = (members: readonly DeviceStackMemberRequest[]) => members.map(member => member.prepareData());

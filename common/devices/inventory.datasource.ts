@@ -1,11 +1,9 @@
 import { Injectable } from '@angular/core';
 import { pollPeriodically } from '@common/backend/poll-periodically';
-import { StoredRecord } from '@common/backend/record-saver';
 import { ActionOptions, LostResponseCheck, RestDatasource, Sendable } from '@common/backend/rest.datasource';
 import { ApiInventoryAction, SWITCH_TO_LOCALLY_MANAGED } from '@common/wire/devices';
 import { first, map, Observable, timeout } from 'rxjs';
 
-import { clearDefaultName } from './device-config-base';
 import { Inventory } from './inventory';
 import { DeviceReply, InventoryDevice } from './inventory-device';
 
@@ -18,6 +16,7 @@ export class InventoryDatasource extends RestDatasource<Inventory> {
   protected readonly resourcePath = 'inventory';
   protected readonly objectType = Inventory;
   protected override readonly isLarge = true;
+  protected override readonly toModel = (reply: DeviceReply) => new InventoryDevice(reply);
   protected override readonly atomicKeys = [
     // responses omit `trunkNumber` if the port belongs to no link aggregation. Such a key must be merged as a unit with
     // a key that is always present (see `AtomicKeys`)
@@ -34,7 +33,7 @@ export class InventoryDatasource extends RestDatasource<Inventory> {
   }
 
   typedUpdate(device: InventoryDevice) {
-    return this.update<DeviceReply>(device).pipe(map(reply => new InventoryDevice(reply)));
+    return this.update<DeviceReply>(device).pipe(map(this.toModel));
   }
 
   /**
@@ -116,10 +115,6 @@ export class InventoryDatasource extends RestDatasource<Inventory> {
     return this.pollDevicesByMac([macAddress], limitMs);
   }
 
-  protected override toRequestFormat(stored: StoredRecord) {
-    return clearDefaultName(stored);
-  }
-
   private sendAction(
     id: string,
     action: ApiInventoryAction,
@@ -127,7 +122,7 @@ export class InventoryDatasource extends RestDatasource<Inventory> {
     options?: ActionOptions & LostResponseCheck<Inventory>,
   ) {
     return this.executeAction<DeviceReply>({ id, prepareData: () => body }, { ...options, action }).pipe(
-      map(reply => new InventoryDevice(reply)),
+      map(this.toModel),
     );
   }
 }

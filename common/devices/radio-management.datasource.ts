@@ -14,5 +14,6 @@ export class RadioManagementRecord extends replyOf(
 export class RadioManagementDatasource extends RestDatasource<RadioManagementRecord> {
   protected readonly resourcePath = 'radioManagement';
   protected readonly objectType = RadioManagementRecord;
+  protected override readonly toModel = (reply: RadioConfigurationReply) => new RadioConfiguration(reply);
   protected override readonly atomicKeys = [['configuration']];
 }

@@ -14,6 +14,7 @@ export class SpanningTreeRecord extends replyOf(
 export class SpanningTreeDatasource extends RestDatasource<SpanningTreeRecord> {
   protected readonly resourcePath = 'spanningTree';
   protected readonly objectType = SpanningTreeRecord;
+  // has no `toModel`, because the model replaces a priority that can't be selected
 
   /** Recalculates the priorities of the switches from the base priority. */
   computeDevicesBridgePriority() {

@@ -18,6 +18,7 @@ export interface DomainSiteRequest {
 export class DomainDatasource extends YorbRestDatasource<DomainContainer> {
   protected readonly resourcePath = 'domains';
   protected readonly objectType = DomainContainer;
+  protected override readonly toModel = (reply: DomainRecord) => new Domain(reply);
   protected override readonly nameKey = 'domainName';
   protected override apiPrefix = ApiPathEnum.API;
 
@@ -31,11 +32,11 @@ export class DomainDatasource extends YorbRestDatasource<DomainContainer> {
   }
 
   typedCreate(domain: Domain): Observable<Domain> {
-    return this.create<DomainRecord>(domain, { customerId: domain.customerId }).pipe(map(toDomain));
+    return this.create<DomainRecord>(domain, { customerId: domain.customerId }).pipe(map(this.toModel));
   }
 
   typedUpdate(domain: Domain) {
-    return this.update<DomainRecord>(domain, { customerId: domain.customerId }).pipe(map(toDomain));
+    return this.update<DomainRecord>(domain, { customerId: domain.customerId }).pipe(map(this.toModel));
   }
 
   addSite(request: DomainSiteRequest) {
@@ -54,7 +55,7 @@ export class DomainDatasource extends YorbRestDatasource<DomainContainer> {
 
   protected override mergeChanges(stored: StoredRecord | undefined, before: unknown, after: unknown) {
     return mergePolicyChanges(
-      stored,
+      stored && this.toRequestFormat(stored),
       before,
       withoutSecondPolicy(stored, before as DomainRecord, after as DomainRecord),
     );
@@ -75,5 +76,3 @@ function withoutSecondPolicy(
   const isConnected = added.length > 0 && added.every(id => stored?.connectedSiteIds?.includes(id));
   return isConnected ? { ...after, policies: before.policies } : after;
 }
-
-const toDomain = (reply: DomainRecord) => new Domain(reply);

@@ -104,17 +104,13 @@ export class AllowList {
     return new AllowList(this.reply);
   }
 
+  /**
+   * Switches the extend mode off. This mode opens a network or port to every client, so only a search for clients may
+   * switch it on.
+   */
   prepareData() {
-    return withoutExtendMode({ id: this.id, isAllowListEnabled: this.isAllowListEnabled });
+    return { id: this.id, isAllowListEnabled: this.isAllowListEnabled, isExtendAllowListEnabled: false };
   }
-}
-
-/**
- * Returns the allow list with the extend mode switched off. This mode opens a network or port to every client, so only
- * a search for clients may switch it on.
- */
-export function withoutExtendMode<R extends AllowListReply>(allowList: R) {
-  return { ...allowList, isExtendAllowListEnabled: false };
 }
 
 function clientsOf(replies?: AllowListClientReply[] | null) {

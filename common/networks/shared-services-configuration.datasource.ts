@@ -29,10 +29,10 @@ export class SharedServicesConfigurationRecord extends replyOf(
 export class SharedServicesConfigurationDatasource extends RestDatasource<SharedServicesConfigurationRecord> {
   protected readonly resourcePath = 'sharedServicesConfiguration';
   protected readonly objectType = SharedServicesConfigurationRecord;
+  protected override readonly toModel = (reply: SharedServicesConfigurationReply) =>
+    new SharedServicesConfiguration(reply);
 
   typedUpdate(configuration: SharedServicesConfiguration, options?: UpdateOptions) {
-    return this.update<SharedServicesConfigurationReply>(configuration, options).pipe(
-      map(reply => new SharedServicesConfiguration(reply)),
-    );
+    return this.update<SharedServicesConfigurationReply>(configuration, options).pipe(map(this.toModel));
   }
 }

@@ -37,11 +37,12 @@ const EMPTY_SCOPE = { ...new NetworkIpSettings().prepareData(), ipReservations: 
 export class WiredNetworkDatasource extends RestDatasource<WiredNetworkContainer> {
   protected readonly resourcePath = 'wiredNetworks';
   protected readonly objectType = WiredNetworkContainer;
+  protected override readonly toModel = (reply: WiredNetworkEntityReply) => new WiredNetworkEntity(reply);
   protected override readonly nameKey = 'wiredNetworkName';
   protected override readonly atomicKeys = [['network', 'netmask'], ['ipRoutingConfig']];
 
   typedCreate(network: WiredNetwork) {
-    return this.create<WiredNetworkEntityReply>(network).pipe(map(reply => new WiredNetworkEntity(reply)));
+    return this.create<WiredNetworkEntityReply>(network).pipe(map(this.toModel));
   }
 
   typedUpdate(network: WiredNetwork, options?: UpdateOptions): Observable<WiredNetworkEntity> {
@@ -49,9 +50,7 @@ export class WiredNetworkDatasource extends RestDatasource<WiredNetworkContainer
   }
 
   override update<R = WiredNetworkEntity>(network: WiredNetwork, options?: UpdateOptions): Observable<R> {
-    return super
-      .update<WiredNetworkEntityReply>(network, options)
-      .pipe(map(reply => new WiredNetworkEntity(reply) as R));
+    return super.update<WiredNetworkEntityReply>(network, options).pipe(map(reply => this.toModel(reply) as R));
   }
 
   /**
@@ -62,14 +61,6 @@ export class WiredNetworkDatasource extends RestDatasource<WiredNetworkContainer
     const [original, edited] = [before, after] as (WiredNetworkEntityReply | undefined)[];
     const isScopeAdded = original?.dhcpScope === null && edited?.dhcpScope;
     return super.mergeChanges(stored, isScopeAdded ? { ...original, dhcpScope: EMPTY_SCOPE } : before, after);
-  }
-
-  /**
-   * Sets a missing `dhcpScope` to `null`, which means "no scope". Otherwise, if another user had deleted the scope, the
-   * next save would send the old scope again.
-   */
-  protected override toRequestFormat(stored: StoredRecord) {
-    return { dhcpScope: null, ...stored };
   }
 
   /**

@@ -4,10 +4,9 @@ import { listOf } from '@common/backend/replies';
 import { RestDatasource } from '@common/backend/rest.datasource';
 import { compareComparable } from '@common/core/comparators';
 import { readEach } from '@common/core/lists';
-import { SCHEDULE_SETTINGS, withoutScheduleState } from '@common/schedules/schedule';
+import { SCHEDULE_SETTINGS } from '@common/schedules/schedule';
 import { map } from 'rxjs';
 
-import { withoutExtendMode } from './allow-list';
 import { WirelessNetwork, WirelessNetworkReply } from './wireless-network';
 
 export class WirelessNetworkList extends listOf('networks', (body?: { elements?: WirelessNetworkReply[] } | null) =>
@@ -45,15 +44,16 @@ const LIMITS = [
 export class WirelessNetworkDatasource extends RestDatasource<WirelessNetworkList> {
   protected readonly resourcePath = 'networksSummary';
   protected readonly objectType = WirelessNetworkList;
+  protected override readonly toModel = (reply: WirelessNetworkReply) => new WirelessNetwork(reply);
   protected override readonly nameKey = 'networkName';
   protected override readonly atomicKeys = [SECURITY, LIMITS, ['network', 'netmask'], ...SCHEDULE_SETTINGS];
 
   typedCreate(network: WirelessNetwork) {
-    return this.create<WirelessNetworkReply>(network).pipe(map(reply => new WirelessNetwork(reply)));
+    return this.create<WirelessNetworkReply>(network).pipe(map(this.toModel));
   }
 
   typedUpdate(network: WirelessNetwork) {
-    return this.update<WirelessNetworkReply>(network).pipe(map(reply => new WirelessNetwork(reply)));
+    return this.update<WirelessNetworkReply>(network).pipe(map(this.toModel));
   }
 
   /**
@@ -83,8 +83,12 @@ export class WirelessNetworkDatasource extends RestDatasource<WirelessNetworkLis
     ]) as object;
   }
 
+  /**
+   * Keeps what the model replaces: the state of each shared service (the model shares all services of a device, or none)
+   * and an unknown type of bandwidth limit.
+   */
   protected override toRequestFormat(stored: StoredRecord) {
-    const { allowList } = stored as WirelessNetworkReply;
-    return { ...withoutScheduleState(stored), allowList: allowList && withoutExtendMode(allowList) };
+    const kept = ['localTarvixServices', 'sharedTarvixServices', 'bandwidthLimitMode'].filter(key => stored[key]);
+    return { ...super.toRequestFormat(stored), ...Object.fromEntries(kept.map(key => [key, stored[key]])) };
   }
 }

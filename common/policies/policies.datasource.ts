@@ -6,9 +6,7 @@ import { PoliciesContext, SelectedSiteService } from '@common/backend/selected-e
 import { map } from 'rxjs';
 
 import { mergePolicyChanges } from './merge-policy-changes';
-import { PolicyActionEnum } from './policy-action-enum';
 import { PoliciesReply, PolicyContainer } from './policy-container';
-import type { PolicyReply } from './policy-reply';
 
 /**
  * The policies of the selected site. The screen of a domain provides its own instance, which reads the policies of the
@@ -18,6 +16,7 @@ import type { PolicyReply } from './policy-reply';
 export class PoliciesDatasource extends DomainScopedDatasource<PolicyContainer> {
   protected readonly resourcePath = 'policies';
   protected readonly objectType = PolicyContainer;
+  protected override readonly toModel = (reply: PoliciesReply) => this.newResponseType(reply);
   private readonly siteService = inject(SelectedSiteService);
 
   /**
@@ -30,28 +29,14 @@ export class PoliciesDatasource extends DomainScopedDatasource<PolicyContainer> 
 
   /** Saves the complete list. */
   typedUpdate(policies: PolicyContainer, options?: UpdateOptions) {
-    return this.update(policies, options).pipe(map(reply => this.newResponseType(reply)));
+    return this.update<PoliciesReply>(policies, options).pipe(map(this.toModel));
   }
 
   protected override mergeChanges(stored: StoredRecord | undefined, before: unknown, after: unknown) {
     return mergePolicyChanges(stored && this.toRequestFormat(stored), before, after);
   }
 
-  protected override toRequestFormat(stored: StoredRecord) {
-    const { policies } = stored as PoliciesReply;
-    return policies && !this.isDomainRelated() ? { ...stored, policies: policies.map(omitDerivedType) } : stored;
-  }
-
   protected override newResponseType(body: unknown) {
     return new PolicyContainer((body as PoliciesReply | null) ?? undefined, this.getContext());
   }
-}
-
-/**
- * Omits the policy type if the service derives it from the rule. Policies of older versions and policies with an
- * unknown action need their type.
- */
-function omitDerivedType(policy: PolicyReply): PolicyReply {
-  const isDerived = !!policy.sourceRuleType && !!PolicyActionEnum.fromApiId(policy.action).getConfigKind();
-  return isDerived ? { ...policy, policyType: undefined } : policy;
 }

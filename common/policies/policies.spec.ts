@@ -289,7 +289,7 @@ describe('PoliciesDatasource', () => {
       for (const policy of copy.policies) policy.name = 'New';
       datasource.typedUpdate(copy).subscribe();
     });
-    // responses contain the policy type, but requests don't: the service derives it from the rule
+    // only the invalid policy is sent with its type: for the others, the service derives the type from the rule
     for (let reading = 0; reading < 2; reading++)
       http
         .expectOne('/api/sites/s/policies')
@@ -298,7 +298,7 @@ describe('PoliciesDatasource', () => {
     expect(body).toEqual({
       policies: [...sent].map(id => ({
         ...policies.find(policy => policy.id === id),
-        name: id === 'x' ? 'x' : 'New',
+        ...(id === 'x' ? { policyType: 'networkFirewall' } : { name: 'New' }),
       })),
     });
   });

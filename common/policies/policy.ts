@@ -30,15 +30,11 @@ type NewPolicy = Partial<
   >
 >;
 
-/**
- * Keys of a response that aren't copied to the request. Some are set only by the service. The others are from older
- * versions, and `toCurrentFormat` has already converted them.
- */
-const NOT_SENT_BACK = [
-  'id',
-  'displayedPriority',
-  'status',
-  'networkIds',
+/** Keys of a response that aren't copied to the request. */
+const NOT_SENT_BACK = ['id', 'displayedPriority', 'status', 'networkIds'];
+
+/** Older versions stored the ports in these keys. */
+const OLD_PORTS = [
   'protocol',
   'sourcePortRangeStart',
   'sourcePortRangeEnd',
@@ -89,8 +85,13 @@ export class Policy extends NamedEntity {
     this.schedule = common?.schedules.find(({ id }) => id === record.scheduleId);
     this.status = this.getStatus(record.status);
     this.policyConfig = this.initPolicyConfig(record, common);
+    // old ports that `toCurrentFormat` can't convert are sent back: without them, the policy would apply to all ports
+    const hasPorts = !!record.sourceProtocolPortRange || !!record.useDestinationProtocolPortRanges;
+    const notSentBack = hasPorts ? [...NOT_SENT_BACK, ...OLD_PORTS] : NOT_SENT_BACK;
+    // `reply` adds the keys with the value `null`, which another user may have cleared
+    const all = Object.entries({ ...reply, ...record });
     this.original = {
-      record: Object.fromEntries(Object.entries(record).filter(([key]) => !NOT_SENT_BACK.includes(key))),
+      record: Object.fromEntries(all.filter(([key]) => !notSentBack.includes(key))),
       body: deepClone(this.prepareBody()),
     };
   }
@@ -135,7 +136,8 @@ export class Policy extends NamedEntity {
 
   prepareData(): PolicyBody {
     const body = this.original ? this.mergeWithOriginal(this.prepareBody(), this.original) : this.prepareBody();
-    return this.requiresPolicyType() ? body : { ...body, policyType: undefined };
+    if (!this.requiresPolicyType()) delete body.policyType;
+    return body;
   }
 
   protected initPolicyConfig(record: PolicyReply, common?: PoliciesCommonData): Policy['policyConfig'] {

@@ -3,6 +3,7 @@ import { StoredRecord } from '@common/backend/record-saver';
 import { replyOf } from '@common/backend/replies';
 import { RestDatasource, Sendable, UpdateOptions } from '@common/backend/rest.datasource';
 import { SCHEDULE_SETTINGS, withoutScheduleState } from '@common/schedules/schedule';
+import { ScheduleTypeEnum } from '@common/schedules/schedule-type-enum';
 import { catchError, concat, defer, EMPTY, ignoreElements, Observable, ReplaySubject, share } from 'rxjs';
 
 import { PoeSchedule, PoeScheduleReply } from './poe-schedule';
@@ -16,6 +17,7 @@ export class PoeScheduleRecord extends replyOf(
 export class PoeScheduleDatasource extends RestDatasource<PoeScheduleRecord> {
   protected readonly resourcePath = 'poeSchedule';
   protected readonly objectType = PoeScheduleRecord;
+  protected override readonly toModel = (reply: PoeScheduleReply) => new PoeSchedule(reply);
   protected override readonly atomicKeys = SCHEDULE_SETTINGS;
   private pendingSave: Observable<unknown> = EMPTY;
 
@@ -38,7 +40,9 @@ export class PoeScheduleDatasource extends RestDatasource<PoeScheduleRecord> {
     return update;
   }
 
+  /** Keeps a schedule of an unknown type, which `PoeSchedule` replaces by one that is always active. */
   protected override toRequestFormat(stored: StoredRecord) {
-    return withoutScheduleState(stored);
+    const type = ScheduleTypeEnum.read((stored as PoeScheduleReply).activeSchedule);
+    return type.shown === type ? super.toRequestFormat(stored) : withoutScheduleState(stored);
   }
 }

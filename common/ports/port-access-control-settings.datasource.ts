@@ -18,5 +18,6 @@ export class PortAccessControlSettingsRecord extends replyOf(
 export class PortAccessControlSettingsDatasource extends RestDatasource<PortAccessControlSettingsRecord> {
   protected readonly resourcePath = 'portAccessControlSettings';
   protected readonly objectType = PortAccessControlSettingsRecord;
+  protected override readonly toModel = (reply: RadiusSettingsReply) => new PortAccessControlSettings(reply);
   protected override readonly atomicKeys = [['serverHost', 'sharedSecret']];
 }

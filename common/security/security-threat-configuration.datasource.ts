@@ -14,13 +14,13 @@ export class SecurityThreatConfigurationRecord extends replyOf(
 export class SecurityThreatConfigurationDatasource extends RestDatasource<SecurityThreatConfigurationRecord> {
   protected readonly resourcePath = 'securityThreatConfiguration';
   protected readonly objectType = SecurityThreatConfigurationRecord;
+  protected override readonly toModel = (reply: SecurityThreatConfigurationReply) =>
+    new SecurityThreatConfiguration(reply);
 
   typedUpdate(
     configuration: SecurityThreatConfiguration,
     options?: UpdateOptions,
   ): Observable<SecurityThreatConfiguration> {
-    return this.update<SecurityThreatConfigurationReply>(configuration, options).pipe(
-      map(reply => new SecurityThreatConfiguration(reply)),
-    );
+    return this.update<SecurityThreatConfigurationReply>(configuration, options).pipe(map(this.toModel));
   }
 }

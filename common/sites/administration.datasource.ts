@@ -1,12 +1,10 @@
 import { Injectable } from '@angular/core';
-import { StoredRecord } from '@common/backend/record-saver';
 import { ActionOptions, ReadOptions, RestDatasource, UpdateOptions } from '@common/backend/rest.datasource';
 import { UserSiteRoleEnum } from '@common/core/user-site-role-enum';
 import { ApiAdministrationAction } from '@common/wire/sites';
 import { map, Observable } from 'rxjs';
 
 import { SiteAdministration, SiteAdministrationContainer, SiteAdministrationReply } from './site-administration';
-import { SiteLocation } from './site-location';
 
 /**
  * Actions that can remove the user's own access to the site. If the response is lost and reading the site then fails
@@ -19,12 +17,8 @@ const ACCESS_REMOVING_ACTIONS = [ApiAdministrationAction.RemoveAccount, ApiAdmin
 export class AdministrationDatasource extends RestDatasource<SiteAdministrationContainer> {
   protected readonly resourcePath = 'administration';
   protected readonly objectType = SiteAdministrationContainer;
+  protected override readonly toModel = (reply: SiteAdministrationReply) => new SiteAdministration(reply);
   protected override readonly atomicKeys = [['configuredLocation']];
-
-  /** Converts the coordinates to strings: the service returns them as numbers, but expects strings. */
-  protected override toRequestFormat(stored: StoredRecord) {
-    return { ...stored, ...new SiteLocation(stored).prepareData() };
-  }
 
   /** Repeats the read if the user's changes are saved meanwhile: the response could contain the old name of the site. */
   override getOnce(options?: ReadOptions) {
@@ -32,9 +26,7 @@ export class AdministrationDatasource extends RestDatasource<SiteAdministrationC
   }
 
   updateTyped(administration: SiteAdministration, options?: UpdateOptions) {
-    return this.update<SiteAdministrationReply>(administration, options).pipe(
-      map(reply => new SiteAdministration(reply)),
-    );
+    return this.update<SiteAdministrationReply>(administration, options).pipe(map(this.toModel));
   }
 
   /** Changes the name of the site. Sends no other settings. */

@@ -18,6 +18,7 @@ export class MaintenanceContainer extends replyOf(
 export class MaintenanceDatasource extends RestDatasource<MaintenanceContainer> {
   protected readonly resourcePath = 'maintenance';
   protected readonly objectType = MaintenanceContainer;
+  // has no `toModel`, because the model replaces a delay that can't be selected
 
   typedUpdate(maintenance: MaintenanceInfo, options?: UpdateOptions) {
     return this.update<MaintenanceRecord>(maintenance, options).pipe(map(toInfo));

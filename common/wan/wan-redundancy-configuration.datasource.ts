@@ -38,10 +38,10 @@ export class WanRedundancyConfigurationRecord extends replyOf(
 export class WanRedundancyConfigurationDatasource extends RestDatasource<WanRedundancyConfigurationRecord> {
   protected readonly resourcePath = 'wanRedundancyConfiguration';
   protected readonly objectType = WanRedundancyConfigurationRecord;
+  protected override readonly toModel = (reply: WanRedundancyConfigurationReply) =>
+    new WanRedundancyConfiguration(reply);
 
   typedUpdate(configuration: WanRedundancyConfiguration) {
-    return this.update<WanRedundancyConfigurationReply>(configuration).pipe(
-      map(reply => new WanRedundancyConfiguration(reply)),
-    );
+    return this.update<WanRedundancyConfigurationReply>(configuration).pipe(map(this.toModel));
   }
 }

@@ -11,6 +11,7 @@ import { WanReply, WanStatus } from './wan-status';
 export class WanDatasource extends RestDatasource<WanContainer> {
   protected readonly resourcePath = 'wans';
   protected readonly objectType = WanContainer;
+  protected override readonly toModel = (reply: WanReply) => new WanStatus(reply);
   protected override readonly atomicKeys = [
     ['ipAssignmentScheme', 'dhcpConfig', 'staticIpConfig', 'pppoeConfig'],
     ['vlanTagged', 'portNumber'],
@@ -20,10 +21,10 @@ export class WanDatasource extends RestDatasource<WanContainer> {
   ];
 
   typedCreate(wan: WanConfig) {
-    return this.create<WanReply>(wan).pipe(map(reply => new WanStatus(reply)));
+    return this.create<WanReply>(wan).pipe(map(this.toModel));
   }
 
   typedUpdate(wan: WanConfig) {
-    return this.update<WanReply>(wan).pipe(map(reply => new WanStatus(reply)));
+    return this.update<WanReply>(wan).pipe(map(this.toModel));
   }
 }
