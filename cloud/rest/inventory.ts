@@ -10,6 +10,7 @@ import {
   ApiPortAuthenticationType,
   ApiPortMirroringDirection,
   ApiPortMirroringSource,
+  ApiPortNetworkMapping,
   ApiTrunkType,
 } from '@common/wire/ports';
 import { ApiRadioBand, ApiRadioBandMapping } from '@common/wire/radios';
@@ -50,7 +51,7 @@ const LinkBody = {
   protectedPortEnabled: Type.Boolean(),
   bpduGuardEnabled: Type.Boolean(),
   stormControlEnabled: Type.Boolean(),
-  networkMapping: Type.Literal('custom'),
+  networkMapping: Type.Literal(ApiPortNetworkMapping.Custom),
   customMappingUntaggedWiredNetworkId: Type.Optional(OrNull(Type.String())),
   customMappingTaggedWiredNetworkIds: Type.Array(Type.String()),
 };

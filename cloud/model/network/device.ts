@@ -12,6 +12,7 @@ import {
   type ApiPortAuthenticationType,
   type ApiPortMirroringDirection,
   type ApiPortMirroringSource,
+  ApiPortNetworkMapping,
   type ApiPortSpeed,
   ApiTrunkType,
 } from '@common/wire/ports';
@@ -27,8 +28,8 @@ export interface LinkSettings {
   protectedPortEnabled: boolean;
   bpduGuardEnabled: boolean;
   stormControlEnabled: boolean;
-  /** How the port is assigned to VLANs. The application supports only `custom`, which uses the next two fields. */
-  networkMapping: 'custom';
+  /** How networks are assigned to the port. The application only sends `Custom`, which uses the next two fields. */
+  networkMapping: ApiPortNetworkMapping;
   customMappingUntaggedWiredNetworkId?: string | null;
   customMappingTaggedWiredNetworkIds: string[];
 }
@@ -178,7 +179,7 @@ export function defaultLinkSettings(untaggedNetworkId?: string, taggedNetworkIds
     protectedPortEnabled: false,
     bpduGuardEnabled: false,
     stormControlEnabled: false,
-    networkMapping: 'custom',
+    networkMapping: ApiPortNetworkMapping.Custom,
     customMappingUntaggedWiredNetworkId: untaggedNetworkId,
     customMappingTaggedWiredNetworkIds: taggedNetworkIds,
   };

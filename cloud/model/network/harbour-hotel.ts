@@ -10,7 +10,7 @@ import {
   ApiWirelessSecurity,
 } from '@common/wire/networks';
 import { ApiScheduleKind } from '@common/wire/policies';
-import { ApiPortSpeed } from '@common/wire/ports';
+import { ApiPortNetworkMapping, ApiPortSpeed } from '@common/wire/ports';
 import { ApiRadioBand } from '@common/wire/radios';
 import type { Site } from '../sites';
 import { portOf } from './device';
@@ -208,6 +208,8 @@ export function harbourHotel(site: Site): void {
   addPolicies(builder.network);
   builder.addFoundDevices(Model.VA64E, Model.VA62, Model.TM24P, Model.BR8P, Model.WN24P);
 
+  // these ports were set up with an older application
+  for (const port of attic.ports) port.settings.networkMapping = ApiPortNetworkMapping.Access;
   attic.ports[4].detection = 'loop';
   kitchen.ports[18].detection = 'flapping';
   const sfp = { vendor: 'Lumaro Optics', type: '10GBASE-SR', sku: 'LO-SR10' };
