@@ -37,11 +37,12 @@ export class RadioBandSettings {
         return [channelWidth, (channels ?? []).map(channel => ({ channel, isSelected: isSelected(channel) }))];
       }),
     );
-    this.txPowers = RadioTxPowerConfigLevelEnum.getStepsForGivenBand(band).map(step =>
-      RadioTxPowerConfigLevelEnum.getEnumValueFromStepAndBand(step, band)!,
+    this.txPowerRange = [config.minTxPower, config.maxTxPower].map(
+      level => level ?? RadioTxPowerConfigLevelEnum.TX_POWER_REGULATORY_MAX,
     );
-    this.txPowerRange = [config.minTxPower, config.maxTxPower].map(level =>
-      level?.shown && this.txPowers.includes(level.shown) ? level : RadioTxPowerConfigLevelEnum.TX_POWER_REGULATORY_MAX,
+    // a stored level that the band doesn't offer becomes an additional step, so that a save keeps it
+    this.txPowers = RadioTxPowerConfigLevelEnum.members.filter(
+      level => level.getStepForGivenBand(band) >= 0 || this.txPowerRange.includes(level),
     );
   }
 

@@ -4,6 +4,7 @@ import { BandEnum } from './band-enum';
 import { ChannelWidthEnum } from './channel-width-enum';
 import { NetworkRadioBinding } from './network-radio-binding';
 import { RadioBandMappingEnum } from './radio-band-mapping-enum';
+import { RadioBandSettings } from './radio-band-settings';
 import { RadioChannelSettings } from './radio-channel-settings';
 import { RadioData } from './radio-data';
 import { RadioTxPowerConfigLevelEnum as Power } from './radio-tx-power-config-level-enum';
@@ -106,6 +107,13 @@ it('fills in missing transmit powers of a device from the site', () => {
   const settings = new RadioChannelSettings({ minTxPower: null, maxTxPower: '18dbm' });
   settings.replaceNullValues(new RadioChannelSettings({ minTxPower: '15dbm', maxTxPower: '30dbm' }));
   expect(settings.prepareData()).toEqual({ minTxPower: '15dbm', maxTxPower: '18dbm' });
+});
+
+it('keeps a stored transmit power that the band does not offer, as an additional step', () => {
+  const stored = new RadioChannelSettings({ minTxPower: '9dbm', maxTxPower: '18dbm' });
+  const settings = new RadioBandSettings(BAND_5GHZ, [], stored);
+  expect(settings.txPowers.slice(0, 2)).toEqual([Power.TX_POWER_9_DBM, Power.TX_POWER_15_DBM]);
+  expect(settings.toConfig().prepareData()).toMatchObject({ minTxPower: '9dbm', maxTxPower: '18dbm' });
 });
 
 it('accepts a band mapping for a wireless network only if it includes all its bands', () => {
