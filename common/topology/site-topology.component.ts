@@ -25,6 +25,8 @@ const MARGIN = 36;
 /** Minimum and maximum distance between neighbouring devices, in px. */
 const MIN_STEP = 48;
 const MAX_STEP = 140;
+/** Replaces `MIN_STEP` if the map then fits into the visible area. */
+const MIN_STEP_TO_FIT = 34;
 const MAX_ZOOM = 4;
 const ZOOM_STEP = 1.4;
 const isInternet = (type?: SiteTopologyIconTypeEnum) => type === SiteTopologyIconTypeEnum.INTERNET;
@@ -70,8 +72,10 @@ export class SiteTopologyComponent {
   /** The distance between neighbouring devices in px: as large as the visible area allows. */
   private readonly steps = computed(() => {
     const { width, height } = this.getViewport();
-    const stepIn = (available: number, extent: number) =>
-      Math.min(Math.max((available - 2 * MARGIN) / (extent || 1), MIN_STEP), MAX_STEP);
+    const stepIn = (available: number, extent: number) => {
+      const step = (available - 2 * MARGIN) / (extent || 1);
+      return step < MIN_STEP_TO_FIT ? MIN_STEP : Math.min(step, MAX_STEP);
+    };
     return { x: stepIn(width, this.extent().x), y: stepIn(height, this.extent().y) };
   });
 
