@@ -9,6 +9,7 @@ import { ClientsPerTypeCounterComponent } from '@common/sites/clients-per-type-c
 import { SiteGraphTopology, TopologyNode } from '@common/topology/site-graph-topology';
 import { SiteTopologyComponent } from '@common/topology/site-topology.component';
 import { TopologyOrientationEnum } from '@common/topology/topology-orientation-enum';
+import { ApiSitePermission } from '@common/wire/access';
 import { NavController } from '@ionic/angular/nav-controller';
 import { sitePath } from '@mobile/app/paths';
 import { EmptyStateComponent } from '@mobile/blocks/empty-state.component';
@@ -18,6 +19,7 @@ import { PopupButtonItem } from '@mobile/blocks/popups.component';
 import { PopoverController } from '@mobile/shell/popover-controller';
 import { injectScreenVisibility } from '@mobile/shell/screen-visibility';
 import { ClientListService } from '@mobile/site/client-list.service';
+import { injectPermission } from '@mobile/site/inject-permission';
 import { InventoryNavigationService } from '@mobile/site/inventory-navigation.service';
 import { InventoryService, InventoryTab } from '@mobile/site/inventory.service';
 import { TranslateService } from '@ngx-translate/core';
@@ -47,6 +49,8 @@ export class TopologyPage {
   private readonly inventoryNavigationService = inject(InventoryNavigationService);
   private readonly clientListService = inject(ClientListService);
   private readonly capabilitiesService = inject(CapabilitiesService);
+  private readonly mayLocate = injectPermission(ApiSitePermission.InventoryExecuteLocate);
+  private readonly mayTest = injectPermission(ApiSitePermission.ConnectivityTestExecuteAll);
   private readonly settingsService = inject(SiteTopologySettingsService);
   private readonly translateService = inject(TranslateService);
   private readonly popoverController = inject(PopoverController);
@@ -122,8 +126,8 @@ export class TopologyPage {
     const testPath = sitePath(this.siteId, 'connectivity-test');
     const locatePath = `${ownPath}/device-action/locate`;
     const { isActive, isUp } = entity.statusInfo;
-    const canLocate = isUp && entity.isKnown && isLocatorLedSupported;
-    const canTest = isActive && (entity.isStack || entity.isKnown) && isNetworkDiagnosticsSupported;
+    const canLocate = isUp && entity.isKnown && isLocatorLedSupported && this.mayLocate();
+    const canTest = isActive && (entity.isStack || entity.isKnown) && isNetworkDiagnosticsSupported && this.mayTest();
     const actions: (PopupButtonItem | false)[] = [
       canLocate && {
         text: 'devices-topology.actions.locate',
