@@ -194,6 +194,11 @@ export abstract class PortEditorPageBase extends PortSecurityBase implements OnI
     return true;
   }
 
+  /** Whether the page shows the networks of an active port. Hidden networks aren't validated. */
+  protected get carriesNetworks() {
+    return !this.virtualPort.isDirectlyConnectedToDevice;
+  }
+
   /**
    * Calls `write` each time the user changes the field. Unchanged fields aren't written, so they keep their stored
    * values.
@@ -219,7 +224,7 @@ export abstract class PortEditorPageBase extends PortSecurityBase implements OnI
     if (portNetworkMapping.pristine) portNetworkMapping.reset(mapping, { emitEvent: false });
     // while the port is switched off, only the field contains the user's choice
     else if (portNetworkMapping.enabled) portNetworkMapping.setValue(mapping);
-    if (this.hasEditableNetworks) {
+    if (this.hasEditableNetworks && this.carriesNetworks) {
       portNetworkMapping.setValidators(
         NetworkValidators.portNetworkMappingValidator(() =>
           networks.map(({ id, active }) => ({ id, isActive: active })),

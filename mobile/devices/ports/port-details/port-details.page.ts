@@ -143,7 +143,7 @@ export class PortDetailsPage extends PortEditorPageBase {
    * Whether networks can be assigned to the port. False if it belongs to a link aggregation, receives mirrored traffic
    * or connects to another device.
    */
-  protected get carriesNetworks() {
+  protected override get carriesNetworks() {
     const { hasTrunkAssigned, isDestinationMirroringPort, isDirectlyConnectedToDevice } = this.port;
     return !hasTrunkAssigned && !isDestinationMirroringPort && !isDirectlyConnectedToDevice;
   }
