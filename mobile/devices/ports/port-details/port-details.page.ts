@@ -154,7 +154,7 @@ export class PortDetailsPage extends PortEditorPageBase {
   }
 
   protected get canConfigurePortAuthentication() {
-    return this.device.capabilities.hasWiredAuthenticationSupport && this.port.canEditAuthentication;
+    return !!this.device.capabilities.has.wiredPortBasedAuthentication && this.port.canEditAuthentication;
   }
 
   protected get canEditManagementVlan() {
