@@ -6,7 +6,8 @@ import { SecurityThreatEventsDatasource } from '@common/security/security-threat
 import { SecurityThreatExceptionsDatasource } from '@common/security/security-threat-exceptions.datasource';
 import { ThreatException } from '@common/security/threat-exception';
 import { ApiSitePermission } from '@common/wire/access';
-import { finalize, Observable } from 'rxjs';
+import { ListActions } from '@mobile/shell/list-actions';
+import { Observable } from 'rxjs';
 
 /**
  * Creates and removes exceptions, which allow a blocked threat or block an allowed one. The repository displays errors.
@@ -14,9 +15,12 @@ import { finalize, Observable } from 'rxjs';
 @Injectable({ providedIn: 'root' })
 export class ThreatExceptionsService {
   private readonly securityThreatExceptionsDatasource = inject(SecurityThreatExceptionsDatasource);
-  private readonly securityThreatEventsDatasource = inject(SecurityThreatEventsDatasource);
   private readonly notificationDisplayService = inject(NotificationDisplayService);
   private readonly permissionsService = inject(PermissionsService);
+  private readonly actions = new ListActions([
+    this.securityThreatExceptionsDatasource,
+    inject(SecurityThreatEventsDatasource),
+  ]);
 
   hasPermissionToAdd() {
     return this.permissionsService.has(ApiSitePermission.SecurityThreatExceptionsCreateAll);
@@ -30,11 +34,13 @@ export class ThreatExceptionsService {
     const messageKey = threat.canAddBlockException()
       ? 'security.threats.success-notification-blocked'
       : 'security.threats.success-notification-allowed';
-    this.submitAction(this.securityThreatExceptionsDatasource.create(threat), messageKey, threat.description);
+    const request = this.securityThreatExceptionsDatasource.create(threat);
+    this.submitAction(threat.signatureId, request, messageKey, threat.description);
   }
 
   remove(exception: ThreatException) {
     this.submitAction(
+      exception.id,
       this.securityThreatExceptionsDatasource.delete(exception),
       'security.threat-exceptions.success-notification-removed',
       exception.description,
@@ -42,15 +48,11 @@ export class ThreatExceptionsService {
   }
 
   /**
-   * Sends the request and reports its success. Reloads the lists even after an error: another user may have made the
-   * same change, or only the response was lost.
+   * Sends the request and reports its success. The lists are reloaded even after an error: another user may have made
+   * the same change, or only the response was lost.
    */
-  private submitAction(request: Observable<unknown>, messageKey: string, entityName: string) {
-    const reload = () => {
-      this.securityThreatExceptionsDatasource.forceRefresh(false);
-      this.securityThreatEventsDatasource.forceRefresh(false);
-    };
-    request.pipe(finalize(reload)).subscribe({
+  private submitAction(signatureId: string, request: Observable<unknown>, messageKey: string, entityName: string) {
+    this.actions.run(signatureId, messageKey, request).subscribe({
       next: () =>
         this.notificationDisplayService.showNotification({
           messageKey,

@@ -5,7 +5,6 @@ import { NotificationDisplayService } from '@common/backend/notification-display
 import { RestDatasource } from '@common/backend/rest.datasource';
 import { SelectedSiteService } from '@common/backend/selected-entities';
 import { debounceReplies } from '@common/backend/debounce-replies';
-import { HttpConstants } from '@common/backend/http-constants';
 import { BlockedClient, BlockedClientList } from '@common/clients/blocked-client';
 import { ClientBlacklistDatasource } from '@common/clients/client-blacklist.datasource';
 import { ClientDetails } from '@common/clients/client-details';
@@ -20,21 +19,9 @@ import { InventoryDatasource } from '@common/devices/inventory.datasource';
 import { RadioData } from '@common/devices/radio-data';
 import { sitePath } from '@mobile/app/paths';
 import { NavigationTab } from '@mobile/blocks/navigation-tabs.component';
-import { openingBar } from '@mobile/shell/opening-bar';
+import { ListActions } from '@mobile/shell/list-actions';
 import { TranslateService } from '@ngx-translate/core';
-import {
-  BehaviorSubject,
-  combineLatest,
-  defer,
-  EMPTY,
-  finalize,
-  forkJoin,
-  map,
-  Observable,
-  Subscription,
-  tap,
-  timeout,
-} from 'rxjs';
+import { BehaviorSubject, combineLatest, defer, map, Observable, Subscription, tap } from 'rxjs';
 
 export enum ClientListTypeEnum {
   CONNECTED,
@@ -91,8 +78,7 @@ export class ClientListService {
   private polling?: Subscription;
   /** The latest response, without filters. */
   private clients?: ClientList;
-  /** The actions that are in progress, each with the ID of its client. */
-  private readonly running = new Set<string>();
+  private readonly actions = new ListActions([this.clientBlacklistDatasource, this.clientSummaryDatasource]);
 
   get canAddWatchlistClient() {
     return !!this.clients?.canAddWatchlistClient(this.capabilitiesService.maxWatchlistClientNumber);
@@ -174,56 +160,25 @@ export class ClientListService {
   }
 
   performAction(action: ClientActionEnum, client: ClientListEntry | ClientDetails): Observable<unknown> {
-    return this.runOnce(`${action} ${client.id}`, () => {
-      const { request, toast, failure } = this.getAction(action, client);
-      return request.pipe(
-        tap({
-          next: reply => {
-            if (reply instanceof ClientDetails && reply.id === this.currentClientId) this.setSelectedClient(reply);
-            if (client.name)
-              this.notificationDisplayService.showNotification({
-                messageKey: toast,
-                templateReplaceMapping: { clientName: client.name },
-                hideAfterMs: TOAST_MS,
-              });
-          },
-          error: (error: unknown) => failure && this.logger.error(`${failure} : ${describeError(error)}`),
-        }),
-      );
-    });
+    const { request, toast, failure } = this.getAction(action, client);
+    return this.actions.run(client.id, action, request).pipe(
+      tap({
+        next: reply => {
+          if (reply instanceof ClientDetails && reply.id === this.currentClientId) this.setSelectedClient(reply);
+          if (client.name)
+            this.notificationDisplayService.showNotification({
+              messageKey: toast,
+              templateReplaceMapping: { clientName: client.name },
+              hideAfterMs: TOAST_MS,
+            });
+        },
+        error: (error: unknown) => failure && this.logger.error(`${failure} : ${describeError(error)}`),
+      }),
+    );
   }
 
   unblock(client: BlockedClient): Observable<unknown> {
-    return this.runOnce(`unblock ${client.id}`, () => this.clientBlacklistDatasource.delete(client));
-  }
-
-  /**
-   * Sends the request, then reloads the lists. Until they show the result, a bar moves at the top of the screen, and the
-   * same action isn't sent again.
-   */
-  private runOnce(action: string, send: () => Observable<unknown>): Observable<unknown> {
-    return defer(() => {
-      if (this.running.has(action)) return EMPTY;
-      this.running.add(action);
-      const progress = openingBar.pipe(takeUntilDestroyed(this.destroyRef)).subscribe();
-      progress.add(() => this.running.delete(action));
-      return send().pipe(
-        // after an error, the user can try again at once
-        tap({ error: () => progress.unsubscribe() }),
-        finalize(() =>
-          forkJoin([
-            this.clientBlacklistDatasource.forceRefreshObservable(),
-            this.clientSummaryDatasource.forceRefreshObservable(),
-          ])
-            .pipe(
-              timeout(HttpConstants.REQUEST_SHORT_TIMEOUT_MS),
-              takeUntilDestroyed(this.destroyRef),
-              finalize(() => progress.unsubscribe()),
-            )
-            .subscribe({ error: () => undefined }),
-        ),
-      );
-    });
+    return this.actions.run(client.id, 'unblock', this.clientBlacklistDatasource.delete(client));
   }
 
   private getAction(
