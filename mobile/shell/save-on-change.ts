@@ -145,10 +145,10 @@ export function reuseWhileSaving<S extends { isSaving: boolean; isDenied?: boole
   name: string,
   create: () => S,
 ): S {
-  // if the user signs out during a save, it may never end
-  const { current: session } = inject(UserSession);
   // the weak reference doesn't keep closed pages in memory: only a running save does
   const last = injectUnsaved<{ setting: WeakRef<S>; session?: object }>(`${name} being saved`);
+  // if the user signs out during a save, it may never end. Read the session last, because `injectUnsaved` can start it
+  const { current: session } = inject(UserSession);
   const saving = last.value?.setting.deref();
   if (saving?.isSaving && !saving.isDenied && last.value?.session === session) return saving;
   const setting = create();
