@@ -86,6 +86,18 @@ describe('SaveNameOnLeave', () => {
     expect([shown(last), last.control.dirty]).toEqual([['Lobby', 'not-saved'], true]);
   });
 
+  it('shows the name that is being saved, not an invalid one, when the page opens again', () => {
+    const name = open('Lobby');
+    type(name, 'Hall');
+    leave(name);
+    type(name, '');
+    leave(name);
+    const again = open('Lobby');
+    expect(shown(again)).toEqual(['Hall', '']);
+    refuse();
+    expect([shown(again), again.control.dirty]).toEqual([['Hall', 'not-saved'], true]);
+  });
+
   it("keeps the user's input, and otherwise shows the name that another user has saved", () => {
     const name = open('Lobby');
     type(name, 'Hal');

@@ -60,7 +60,10 @@ export class SaveNameOnLeave {
 
   /** If the user opens a page again while it is still saving the name, both pages share the instance. */
   static forPage(options: NameOptions) {
-    return reuseWhileSaving(`name of ${options.owner}`, () => new SaveNameOnLeave(options));
+    const name = reuseWhileSaving(`name of ${options.owner}`, () => new SaveNameOnLeave(options));
+    // the closed page may have left an invalid name in the field
+    if (name.pending && name.control.invalid) name.control.setValue(name.pending.name);
+    return name;
   }
 
   get isSaving() {
