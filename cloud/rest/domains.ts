@@ -156,13 +156,12 @@ function write(model: Model, account: Account, domain: Domain, body: Static<type
       .filter(other => other !== domain)
       .map(({ name }) => name),
   );
+  const known = domain.policies.map(({ id }) => id);
+  if (body.policies.some(({ id }) => id !== undefined && !known.includes(id as string)))
+    throw badRequest('A new policy must not have an ID');
   connect(model, account, domain, body.connectedSiteIds);
   domain.name = body.domainName;
-  // new policies have the ID "new" or none
-  domain.policies = body.policies.map(policy => ({
-    ...policy,
-    id: !policy['id'] || policy['id'] === 'new' ? randomUUID() : String(policy['id']),
-  }));
+  domain.policies = body.policies.map(policy => ({ id: randomUUID(), ...policy }));
 }
 
 function connect(model: Model, account: Account, domain: Domain, siteIds: string[]): void {

@@ -19,11 +19,11 @@ describe('resources', () => {
       domainName: 'Town',
       mainSiteId: 'northside-works',
       connectedSiteIds: ['market-street'],
-      policies: [{ id: 'new', name: 'Market Street Shop', siteId: 'market-street' }],
+      policies: [{ name: 'Market Street Shop', siteId: 'market-street' }],
     };
     const { body: domain } = await owner('POST', 'domains', body);
     expect(domain).toMatchObject({ domainName: 'Town', mainSiteName: 'Northside Works' });
-    expect(domain.policies[0].id).not.toBe('new');
+    expect(domain.policies[0].id).toEqual(expect.any(String));
     expect(await siteOf('market-street')).toMatchObject({ domainId: domain.id, domainName: 'Town' });
     expect((await owner('GET', `domains/${domain.id}/`)).body.sitePairConnectionStatuses).toMatchObject([
       { connectedSiteId: 'market-street', state: 'connecting' },
@@ -73,7 +73,7 @@ describe('resources', () => {
     const { body: domain } = await owner('GET', 'domains/harbour-group/');
     const [policy] = domain.policies;
     const setPolicies = (policies: object[]) => owner('PUT', 'domains/harbour-group/policies', { policies });
-    await setPolicies([policy, { ...policy, id: 'new', wiredNetworkIds: [guests.id] }]);
+    await setPolicies([policy, { ...policy, id: undefined, wiredNetworkIds: [guests.id] }]);
     const { domainIpSubnets, domainIpSubnetSources } = (await owner('GET', `${path}/reservedIpSubnets`)).body;
     const { network, netmask } = guests.dhcpScope;
     expect(domainIpSubnetSources).toContainEqual(

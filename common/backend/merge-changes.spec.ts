@@ -184,13 +184,6 @@ describe('includesChanges finds in the server record', () => {
       [a, { id: 'x', name: 'Theirs' }],
     ],
     [
-      'a new entry whose temporary ID the server replaces',
-      [a],
-      [a, { id: 'new', name: 'Mine' }],
-      [a, { id: 'x', name: 'Mine' }],
-      [a, { id: 'x', name: 'Theirs' }],
-    ],
-    [
       'a new entry whose ID the server keeps, not a similar entry with another ID',
       [a],
       [a, { id: 'b', isOn: true }],

@@ -20,9 +20,6 @@ type JsonRecord = Record<string, unknown>;
 export type AtomicKeys = readonly string[] | { readonly kind: readonly string[]; readonly parts: readonly string[] };
 type Settings = readonly AtomicKeys[];
 
-/** The temporary ID of a new entry. The server replaces it. */
-export const NEW_ID = 'new';
-
 /** Keys that can identify list entries. The merge uses the first key that is present and unique in all entries. */
 const IDENTITY_KEYS = ['id', 'macAddress', 'portNumber', 'trunkNumber', 'deviceId', 'networkId'];
 
@@ -80,9 +77,7 @@ export function includesChanges(stored: unknown, before: unknown, after: unknown
     );
     // if possible, check only keys with a new value: if the user has cleared a key, the server may keep the old value
     // or set a default
-    const sent = changed.filter(
-      key => (after[key] ?? undefined) !== undefined && !(key === 'id' && after[key] === NEW_ID),
-    );
+    const sent = changed.filter(key => (after[key] ?? undefined) !== undefined);
     // check secrets only if nothing else was changed, because the server may not return them
     const comparable = sent.filter(
       key => !SECRETS.includes(key) && !deepEqual(withoutSecrets(previous[key]), withoutSecrets(after[key])),

@@ -1,6 +1,5 @@
 import { AbstractControl, FormControl, FormGroup, Validators } from '@angular/forms';
 import { copyToEdit } from '@common/backend/copy-to-edit';
-import { NEW_ID } from '@common/backend/merge-changes';
 import { naturalCompare } from '@common/core/comparators';
 import { CustomValidators } from '@common/core/custom-validators';
 import type { DependenciesService } from '@common/forms/dependencies.service';
@@ -134,7 +133,6 @@ export class DomainAddSiteConnectionsForm extends FormModelBase<
   private createPolicy({ policies }: Domain) {
     const { mainSiteWiredNetworks, connectedSiteWiredNetworks } = this.potentialWiredNetworksFormGroup.getRawValue();
     return AccessControlPolicy.create({
-      id: NEW_ID,
       name: this.getSelectedConnectedSiteName(),
       isEnabled: true,
       action: PolicyActionEnum.ALLOW,

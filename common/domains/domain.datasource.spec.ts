@@ -10,8 +10,8 @@ import { DomainRecord } from './domain';
 import { DomainDatasource } from './domain.datasource';
 
 describe('DomainDatasource', () => {
-  it.each<[string, DomainRecord, string[]]>([
-    ['adds a policy together with a site', { connectedSiteIds: [], policies: [] }, ['new']],
+  it.each<[string, DomainRecord, (string | undefined)[]]>([
+    ['adds a policy together with a site', { connectedSiteIds: [], policies: [] }, [undefined]],
     [
       'adds no second policy if the site has been connected meanwhile',
       { connectedSiteIds: ['b'], policies: [{ id: 'p', name: 'Lodge' }] },
@@ -26,7 +26,7 @@ describe('DomainDatasource', () => {
     datasource.getOnce().subscribe(domains => {
       const copy = copyToEdit(domains.getEntity('d')!);
       copy.connectedSiteIds = ['b'];
-      copy.policies = [AccessControlPolicy.create({ id: 'new', name: 'Lodge' })];
+      copy.policies = [AccessControlPolicy.create({ name: 'Lodge' })];
       // this action makes the cached domains stale, so that `typedUpdate` has to read the domains again
       datasource.removeSite({ domainId: 'x', siteId: 'y' }).subscribe();
       http.expectOne('/api/domains/x?action=removeSite').flush({});
