@@ -53,6 +53,7 @@ describe('schedule formatters', () => {
     [hours('09:00', '17:00', '10:00'), '00:00 - 17:00'],
     [hours('08:00', '09:00', '10:00'), '00:00 - 10:00'],
     [hours('22:00', '02:00'), '22:00 - 23:59'],
+    [hours('17:00', '23:00', '00:00'), '17:00 - 23:00'],
     [hours(undefined, undefined, '03:00', Hours.INACTIVE_ALL_DAY), '00:00 - 03:00'],
     [hours(undefined, undefined, undefined, Hours.INACTIVE_ALL_DAY), '-'],
     [hours(undefined, undefined, '03:00', Hours.ACTIVE_ALL_DAY), 'text-all-day'],

@@ -38,8 +38,9 @@ export class WeeklyScheduleFormatter {
     return [carried, DateTimeFormatter.getTimeRange(startTime, end)].filter(Boolean).join(', ');
   }
 
-  /** Formats the hours that continue from the previous day. */
+  /** Formats the hours that continue from the previous day, unless they end at midnight. */
   static getFormattedCarryTimeRange({ carryEndTime }: ActiveHours) {
-    return carryEndTime && DateTimeFormatter.getTimeRange(ScheduleTimeRange.DAY_START_TIME, carryEndTime);
+    const midnight = ScheduleTimeRange.DAY_START_TIME!;
+    return carryEndTime && carryEndTime > midnight ? DateTimeFormatter.getTimeRange(midnight, carryEndTime) : undefined;
   }
 }
