@@ -221,7 +221,8 @@ export class SoftwareUpdatePage {
     const paragraphs = [`${dialog}.message`, ...(hasStartUp ? [`${dialog}.system-start-up-update-message`] : [])];
     const isConfirmed = await askPopup(this.popoverController, {
       title: 'popup-confirm.title',
-      message: paragraphs.map(key => this.translate(key)).join(' '),
+      message: paragraphs.map(key => this.translate(key)).join('<br><br>'),
+      descriptionMaxHeight: 400,
       warningMessage: hasStartUp ? `${dialog}.system-start-up-update-warning` : undefined,
       confirmKey: 'popup-confirm.button-install',
     });
