@@ -1,7 +1,11 @@
 import { inject, Injectable } from '@angular/core';
 import { CanActivate, GuardResult, Router } from '@angular/router';
 import { ConnectivityIssueService } from '@common/backend/connectivity-issue.service';
-import { entityDeletedMessage, NotificationDisplayService } from '@common/backend/notification-display.service';
+import {
+  entityDeletedMessage,
+  NotificationDisplayService,
+  READ_FAILED_MESSAGE,
+} from '@common/backend/notification-display.service';
 import { describeError } from '@common/core/describe-error';
 import { Logger } from '@common/core/logger';
 import { TranslateService } from '@ngx-translate/core';
@@ -29,10 +33,11 @@ export class SiteTakeoverGuard implements CanActivate {
       }),
       catchError((error: unknown) => {
         this.logger.error(`[SiteTakeoverGuard:canActivate] Route activated: false ${describeError(error)}`);
-        if (ConnectivityIssueService.isNotFoundError(error))
-          this.notificationDisplayService.showNotification(
-            entityDeletedMessage(this.translateService.instant('msp-takeover.title') as string),
-          );
+        this.notificationDisplayService.showNotification(
+          ConnectivityIssueService.isNotFoundError(error)
+            ? entityDeletedMessage(this.translateService.instant('msp-takeover.title') as string)
+            : READ_FAILED_MESSAGE,
+        );
         // if the application was opened with a link, there is no previous page to stay on
         return of(this.router.navigated ? false : this.router.parseUrl('/site-list'));
       }),
