@@ -130,4 +130,5 @@ export class MaintenanceInfo {
   }
 }
 
-const toDateTime = (text: string) => new DateTime(Date.parse(text) / 1000);
+/** Reads a time without an offset in the time zone of the selected site. */
+const toDateTime = (text: string) => new DateTime(moment(text).unix());
