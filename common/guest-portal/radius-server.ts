@@ -33,6 +33,8 @@ export class RadiusServer {
   retryCount = RadiusServer.RADIUS_SERVER_RETRY_COUNT_DEFAULT;
   authPort = RadiusServer.RADIUS_SERVER_AUTH_PORT_DEFAULT;
   accountingPort = RadiusServer.RADIUS_SERVER_ACCOUNTING_PORT_DEFAULT;
+  /** The host in the response. It stays valid even if the site no longer supports host names. */
+  storedHost?: string;
 
   /**
    * Whether the service has stored a secret that its responses don't contain. The secret stays valid until the user
@@ -54,6 +56,7 @@ export class RadiusServer {
       source instanceof RadiusServer
         ? source.isSecretHidden
         : !!source?.serverHost && (source.sharedSecret ?? undefined) === undefined;
+    this.storedHost = source instanceof RadiusServer ? source.storedHost : source?.serverHost;
     this.serverHost = source?.serverHost ?? '';
     this.sharedSecret = source?.sharedSecret ?? '';
     this.timeout = source?.timeout ?? RadiusServer.RADIUS_SERVER_TIMEOUT_DEFAULT;

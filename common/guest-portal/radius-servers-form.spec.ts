@@ -37,6 +37,13 @@ describe('RadiusServersForm', () => {
     expect([form.getHostErrorStr(form.primary), form.formGroup.valid]).toEqual([error, !error]);
   });
 
+  it('accepts the stored host name although the site no longer supports host names', () => {
+    const { form, primary } = open({ radiusServerPrimary: { ...SERVER, serverHost: 'radius.example' } });
+    expect(form.formGroup.valid).toBe(true);
+    primary.serverHost.setValue('other.example');
+    expect(form.formGroup.valid).toBe(false);
+  });
+
   it('requires the second server and the accounting port only while they are in use', () => {
     const { form, controls, primary, secondary } = open({ radiusServerPrimary: { ...SERVER, accountingPort: 70_000 } });
     expect(form.formGroup.valid).toBe(true);

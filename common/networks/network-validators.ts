@@ -112,12 +112,17 @@ export class NetworkValidators {
   /**
    * Returns the validators for the host of a RADIUS server. If the form also has a secondary server, add
    * `CustomValidators.getDuplicateValueValidationAsync` to both controls, so that the user can't enter the same host
-   * twice.
+   * twice. `storedHost` can be a host name even if host names aren't allowed, so that it doesn't prevent other changes.
    */
-  static getRadiusServerValidators(isHostnameAllowed: boolean, extra?: ValidatorFn): ValidatorFn[] {
-    const validateHost = isHostnameAllowed
-      ? CustomValidators.validateHostnameOrIp
-      : CustomValidators.validateIpV4Address;
+  static getRadiusServerValidators(
+    isHostnameAllowed: boolean,
+    extra?: ValidatorFn,
+    storedHost?: string,
+  ): ValidatorFn[] {
+    const validateHost: ValidatorFn = control =>
+      isHostnameAllowed || control.value === storedHost
+        ? CustomValidators.validateHostnameOrIp(control)
+        : CustomValidators.validateIpV4Address(control);
     return withExtra(
       [
         Validators.required,
@@ -129,8 +134,13 @@ export class NetworkValidators {
     );
   }
 
-  static setRadiusServerValidators(control: AbstractControl, isHostnameAllowed: boolean, extra?: ValidatorFn) {
-    setValidation(control, this.getRadiusServerValidators(isHostnameAllowed, extra));
+  static setRadiusServerValidators(
+    control: AbstractControl,
+    isHostnameAllowed: boolean,
+    extra?: ValidatorFn,
+    storedHost?: string,
+  ) {
+    setValidation(control, this.getRadiusServerValidators(isHostnameAllowed, extra, storedHost));
   }
 
   static getRadiusHostErrorStr(control: AbstractControl, isHostnameAllowed: boolean) {

@@ -255,6 +255,7 @@ export class NetworkWirelessOverviewPage extends NetworkEditorPageBase {
         ...NetworkValidators.getRadiusServerValidators(
           this.capabilities.isRadiusServerByHostnameSupported,
           isSecondaryHost,
+          original.radiusServerPrimary.storedHost,
         ),
       ),
       primaryRadiusSharedSecret: control(values.primaryRadiusSharedSecret, ({ value }) =>
