@@ -1,8 +1,11 @@
 import { ApiSiteCapability } from '@common/wire/access';
 import type { Site } from './sites';
 
+/** Capabilities that don't add a feature, but restrict the application. */
+const RESTRICTIONS = [ApiSiteCapability.MultiCustomer, ApiSiteCapability.OutdoorRegulatoryInstallation];
+
 export const ALL_CAPABILITIES = Object.values(ApiSiteCapability).filter(
-  capability => capability !== ApiSiteCapability.MultiCustomer,
+  capability => !RESTRICTIONS.includes(capability),
 );
 
 const GATEWAY_CAPABILITIES = [ApiSiteCapability.GatewayConfiguration];
