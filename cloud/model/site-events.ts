@@ -85,7 +85,7 @@ function clientConnections(site: Site): SiteEvent[] {
     });
 }
 
-function lostConnections({ alerts }: Site): SiteEvent[] {
+function lostConnections({ id: siteId, name, alerts }: Site): SiteEvent[] {
   return alerts.flatMap(({ id, about, raisedTime }) => {
     if (!about?.domain) return [];
     return {
@@ -95,7 +95,7 @@ function lostConnections({ alerts }: Site): SiteEvent[] {
       type: ApiEventOrigin.System,
       state: ApiEventState.Failure,
       occurrenceTime: raisedTime,
-      source: about.site,
+      source: { id: siteId, name },
       attributes: [{ key: ApiEventAttributeKey.Domain, valueStr: about.domain.name, id: about.domain.id }],
     };
   });
