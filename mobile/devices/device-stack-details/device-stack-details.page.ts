@@ -209,7 +209,14 @@ export class DeviceStackDetailsPage extends DeviceDetailsPageBase {
     entity: E,
     send: (copy: E) => Observable<R>,
   ): Observable<R> {
-    const nameControl = this.formGroup.controls[control];
-    return nameControl.valid ? this.saveSettings(entity, control, { name: nameControl.value }, send) : EMPTY;
+    const { valid, value: name } = this.formGroup.controls[control];
+    if (!valid) return EMPTY;
+    // a poll during the save may have read the old name, which the page would show when it opens again
+    const renameCurrent = () => {
+      const stack = this.inventoryService.getDeviceStackContainer()?.findStack(this.deviceStackId);
+      const entities = stack ? [stack, ...stack.memberList.map(({ device }) => device)] : [];
+      for (const { id, config } of entities) if (id === entity.id) config.name = name;
+    };
+    return this.saveSettings(entity, control, { name }, send).pipe(tap(renameCurrent));
   }
 }
