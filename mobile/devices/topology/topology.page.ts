@@ -50,7 +50,8 @@ export class TopologyPage {
   private readonly clientListService = inject(ClientListService);
   private readonly capabilitiesService = inject(CapabilitiesService);
   private readonly mayLocate = injectPermission(ApiSitePermission.InventoryExecuteLocate);
-  private readonly mayTest = injectPermission(ApiSitePermission.ConnectivityTestExecuteAll);
+  private readonly mayStartTest = injectPermission(ApiSitePermission.ConnectivityTestExecuteAll);
+  private readonly mayEndTest = injectPermission(ApiSitePermission.ConnectivityTestDeleteAll);
   private readonly settingsService = inject(SiteTopologySettingsService);
   private readonly translateService = inject(TranslateService);
   private readonly popoverController = inject(PopoverController);
@@ -127,7 +128,8 @@ export class TopologyPage {
     const locatePath = `${ownPath}/device-action/locate`;
     const { isActive, isUp } = entity.statusInfo;
     const canLocate = isUp && entity.isKnown && isLocatorLedSupported && this.mayLocate();
-    const canTest = isActive && (entity.isStack || entity.isKnown) && isNetworkDiagnosticsSupported && this.mayTest();
+    const mayTest = this.mayStartTest() && this.mayEndTest();
+    const canTest = isActive && (entity.isStack || entity.isKnown) && isNetworkDiagnosticsSupported && mayTest;
     const actions: (PopupButtonItem | false)[] = [
       canLocate && {
         text: 'devices-topology.actions.locate',
