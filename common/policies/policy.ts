@@ -18,7 +18,6 @@ import { PolicyTypeEnum } from './policy-type-enum';
 type NewPolicy = Partial<
   Pick<
     Policy,
-    | 'id'
     | 'name'
     | 'isEnabled'
     | 'displayedPriority'
