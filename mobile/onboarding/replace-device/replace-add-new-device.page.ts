@@ -212,7 +212,11 @@ export class ReplaceAddNewDevicePage {
       message: 'replace-device.popup-confirm.message',
       confirmKey: 'popup-confirm.button-ok',
     };
-    if (candidate.deviceCompatibilities.length && !(await askPopup(this.popoverController, question))) return;
+    const { deviceCompatibilities, compatibilitySeverity } = candidate;
+    // a limitation that this version doesn't know is read as compatible: only the severity of the candidate reveals it
+    const severities = [compatibilitySeverity, ...deviceCompatibilities.map(one => one.getSeverity())];
+    const isLimited = severities.some(severity => severity !== CompatibilitySeverityEnum.COMPATIBLE);
+    if (deviceCompatibilities.length && isLimited && !(await askPopup(this.popoverController, question))) return;
     this.steps.cacheData.device = candidate.device;
     await this.steps.goToStep(ReplaceDeviceStepEnum.REPLACE_DEVICE_CONFIGURATION);
   }
