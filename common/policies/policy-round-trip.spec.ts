@@ -305,6 +305,12 @@ describe('a changed policy', () => {
       { destinationProtocolPortRanges: [ports('sctp', 5), ports('tcp', 4)] },
     ],
     [
+      'its ports, which an older version has stored without an end',
+      { ...FIREWALL, useDestinationProtocolPortRanges: false, protocol: 'tcp', destinationPortRangeStart: 25 },
+      policy => (access(policy).useDestinationProtocolPortRanges = true),
+      { useDestinationProtocolPortRanges: true, protocol: undefined, destinationPortRangeStart: undefined },
+    ],
+    [
       'the WAN port',
       FORWARDING,
       policy =>

@@ -39,7 +39,7 @@ const OLD_PORTS = [
   'sourcePortRangeEnd',
   'destinationPortRangeStart',
   'destinationPortRangeEnd',
-];
+] as const;
 
 const ALWAYS_SENT = ['id', 'name', 'isEnabled'];
 
@@ -84,13 +84,10 @@ export class Policy extends NamedEntity {
     this.schedule = common?.schedules.find(({ id }) => id === record.scheduleId);
     this.status = this.getStatus(record.status);
     this.policyConfig = this.initPolicyConfig(record, common);
-    // old ports that `toCurrentFormat` can't convert are sent back: without them, the policy would apply to all ports
-    const hasPorts = !!record.sourceProtocolPortRange || !!record.useDestinationProtocolPortRanges;
-    const notSentBack = hasPorts ? [...NOT_SENT_BACK, ...OLD_PORTS] : NOT_SENT_BACK;
     // `reply` adds the keys with the value `null`, which another user may have cleared
     const all = Object.entries({ ...reply, ...record });
     this.original = {
-      record: Object.fromEntries(all.filter(([key]) => !notSentBack.includes(key))),
+      record: Object.fromEntries(all.filter(([key]) => !NOT_SENT_BACK.includes(key))),
       body: deepClone(this.prepareBody()),
     };
   }
@@ -136,6 +133,10 @@ export class Policy extends NamedEntity {
   prepareData(): PolicyBody {
     const body = this.original ? this.mergeWithOriginal(this.prepareBody(), this.original) : this.prepareBody();
     if (!this.requiresPolicyType()) delete body.policyType;
+    // old ports that `toCurrentFormat` can't convert are sent back until the user enters new ones: without them, the
+    // policy would apply to all ports
+    if (body.sourceProtocolPortRange || body.useDestinationProtocolPortRanges)
+      for (const key of OLD_PORTS) delete (body as PolicyReply)[key];
     return body;
   }
 
