@@ -13,9 +13,11 @@ import { DayEnum } from '@common/core/day-enum';
 import { PreferredLanguageEnum } from '@common/core/preferred-language-enum';
 import { BridgePriorityEnum } from '@common/devices/bridge-priority-enum';
 import { DeviceDetailsDatasource, DeviceDetailsRecord } from '@common/devices/device-details.datasource';
+import { DeviceStack } from '@common/devices/device-stack';
 import { DeviceStackList } from '@common/devices/device-stack-list';
 import { DeviceStackDatasource } from '@common/devices/device-stack.datasource';
 import { Inventory } from '@common/devices/inventory';
+import { InventoryDevice } from '@common/devices/inventory-device';
 import { InventoryDatasource } from '@common/devices/inventory.datasource';
 import { RadioConfiguration } from '@common/devices/radio-configuration';
 import { RadioManagementDatasource } from '@common/devices/radio-management.datasource';
@@ -44,6 +46,7 @@ import { MaintenanceInfo } from '@common/sites/maintenance-info';
 import { MaintenanceDatasource } from '@common/sites/maintenance.datasource';
 import { SiteAdministration } from '@common/sites/site-administration';
 import { WanContainer } from '@common/wan/wan-container';
+import { WanStatus } from '@common/wan/wan-status';
 import { WanDatasource } from '@common/wan/wan.datasource';
 import { firstValueFrom, Observable, of } from 'rxjs';
 
@@ -658,6 +661,38 @@ describe('After a change, a save sends the other settings', () => {
           activeTimeRange: hours('20:00'),
         },
       },
+    ],
+    [
+      'with unknown radio bands and the IPv6 address of a server',
+      InventoryDatasource,
+      InventoryDevice,
+      {
+        id: 'd',
+        name: 'Lobby',
+        radioBandMapping: '7ghz',
+        managementIpAddress: { secondaryDnsIpAddress: '2001:db8::1' },
+      },
+      ({ config }: InventoryDevice) => (config.name = 'Hall'),
+      {
+        radioBandMapping: '7ghz',
+        managementIpAddress: expect.objectContaining({ secondaryDnsIpAddress: '2001:db8::1' }) as object,
+      },
+    ],
+    [
+      'with an unknown redundancy topology',
+      DeviceStackDatasource,
+      DeviceStack,
+      { id: 's', name: 'Core', desiredRedundancyTopology: 'mesh' },
+      ({ config }: DeviceStack) => (config.name = 'Rack'),
+      { desiredRedundancyTopology: 'mesh' },
+    ],
+    [
+      'with the IPv6 address of a server',
+      WanDatasource,
+      WanStatus,
+      { id: 'w', name: 'Fibre', staticIpConfig: { secondaryDns: '2001:db8::1' } },
+      (wan: WanStatus) => (wan.name = 'Main'),
+      { staticIpConfig: expect.objectContaining({ secondaryDns: '2001:db8::1' }) as object },
     ],
     [
       'with unknown list entries',

@@ -132,14 +132,13 @@ export abstract class DeviceConfig extends DeviceConfigBase {
 
   prepareManagementIpAddress(): ManagementIpAddressBody {
     const { ipAssignmentScheme, staticIpConfig } = this.ipAddressAssignment;
-    const secondaryDnsIpAddress = staticIpConfig.secondaryDns?.toString();
     return {
       ipAssignmentScheme: ipAssignmentScheme.getApiId() as string,
       staticIpAddress: staticIpConfig.ipAddress?.toString(),
       staticIpAddressPrefixLength: staticIpConfig.netmask.getValue(),
       gatewayIpAddress: staticIpConfig.ipGateway?.toString(),
       dnsIpAddress: staticIpConfig.primaryDns?.toString(),
-      ...(secondaryDnsIpAddress && { secondaryDnsIpAddress }),
+      secondaryDnsIpAddress: staticIpConfig.secondaryDns?.toString() || undefined,
     };
   }
 
@@ -151,7 +150,7 @@ export abstract class DeviceConfig extends DeviceConfigBase {
       isWanLoadBalancingEnabled: this.wanRedundancyMode.isWanLoadBalancingEnabled,
       useDeviceRadioBandMapping: this.useDeviceRadioBandMapping,
       radioManagementBands: this.prepareRadioManagementBands(),
-      ...(this.radioBandMapping && { radioBandMapping: this.radioBandMapping.getApiId() }),
+      radioBandMapping: this.radioBandMapping?.getApiId(),
       ...(this.capabilities.has.portMirroring && { portMirroringConfig: this.portMirroringConfig.prepareData() }),
       ...(!this.hasGatewayRole && { managementIpAddress: this.prepareManagementIpAddress() }),
     };

@@ -37,7 +37,7 @@ export class DeviceStackConfig extends DeviceConfigBase {
   override prepareData() {
     return {
       ...super.prepareData(),
-      ...(this.desiredRedundancyTopology && { desiredRedundancyTopology: this.desiredRedundancyTopology.getApiId() }),
+      desiredRedundancyTopology: this.desiredRedundancyTopology?.getApiId(),
       deviceStackMembers: this.members.prepareData(),
     };
   }

@@ -48,13 +48,12 @@ export class StaticIpConfig {
   }
 
   prepareData(): StaticIpConfigBody {
-    const secondaryDns = this.secondaryDns?.toString();
     return {
       ipAddress: this.ipAddress?.toString(),
       netmask: this.netmask.getApiId(),
       ipGateway: this.ipGateway?.toString(),
       primaryDns: this.primaryDns?.toString(),
-      ...(secondaryDns && { secondaryDns }),
+      secondaryDns: this.secondaryDns?.toString() || undefined,
     };
   }
 }
