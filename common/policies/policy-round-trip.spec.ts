@@ -168,7 +168,11 @@ describe('an unchanged policy', () => {
   });
 
   it.each<[string, object, object]>([
-    ['open to some addresses', OLD_FORWARDING, { sourceIpAddresses: ['203.0.113.40', '203.0.113.41'] }],
+    [
+      'open to some addresses',
+      OLD_FORWARDING,
+      { policyType: 'portForwarding', sourceIpAddresses: ['203.0.113.40', '203.0.113.41'] },
+    ],
     [
       'open to some subnets',
       { ...OLD_FORWARDING, sourceIpAddresses: [], sourceIpSubnets: [subnet('203.0.113.0', '255.255.255.0')] },
@@ -311,6 +315,18 @@ describe('a changed policy', () => {
       { useDestinationProtocolPortRanges: true, protocol: undefined, destinationPortRangeStart: undefined },
     ],
     [
+      'no ports any more, which an older version has stored',
+      {
+        ...FIREWALL,
+        sourceProtocolPortRange: undefined,
+        useDestinationProtocolPortRanges: false,
+        destinationPortRangeStart: 25,
+        destinationPortRangeEnd: 25,
+      },
+      policy => (access(policy).useDestinationProtocolPortRanges = false),
+      { useDestinationProtocolPortRanges: false },
+    ],
+    [
       'the WAN port',
       FORWARDING,
       policy =>
@@ -333,7 +349,7 @@ describe('a changed policy', () => {
   });
 
   it('opens a port to other sources only if the user selects them', () => {
-    const { sourceIpAddresses, ...kept } = save(OLD_FORWARDING);
+    const { policyType, sourceIpAddresses, ...kept } = save(OLD_FORWARDING);
     expect(sourceIpAddresses).toHaveLength(2);
     const [policy] = open(OLD_FORWARDING).policies;
     expect([
@@ -351,7 +367,11 @@ describe('a changed policy', () => {
           ipAddresses: addresses.map(address => new IpSubnet(address)),
         }),
       );
-    expect(saveSources(From.IP_ADDRESSES, ...OLD_FORWARDING.sourceIpAddresses)).toEqual({ ...kept, sourceIpAddresses });
+    expect(saveSources(From.IP_ADDRESSES, ...OLD_FORWARDING.sourceIpAddresses)).toEqual({
+      ...kept,
+      policyType,
+      sourceIpAddresses,
+    });
     expect(saveSources(From.IP_ADDRESSES, '203.0.113.40')).toEqual({
       ...kept,
       sourceRuleType: 'ipSubnet',

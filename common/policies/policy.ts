@@ -39,7 +39,7 @@ const OLD_PORTS = [
   'sourcePortRangeEnd',
   'destinationPortRangeStart',
   'destinationPortRangeEnd',
-] as const;
+];
 
 const ALWAYS_SENT = ['id', 'name', 'isEnabled'];
 
@@ -85,7 +85,7 @@ export class Policy extends NamedEntity {
     this.status = this.getStatus(record.status);
     this.policyConfig = this.initPolicyConfig(record, common);
     // `reply` adds the keys with the value `null`, which another user may have cleared
-    const all = Object.entries({ ...reply, ...record });
+    const all = Object.entries(withoutOldPorts({ ...reply, ...record }));
     this.original = {
       record: Object.fromEntries(all.filter(([key]) => !NOT_SENT_BACK.includes(key))),
       body: deepClone(this.prepareBody()),
@@ -132,12 +132,9 @@ export class Policy extends NamedEntity {
 
   prepareData(): PolicyBody {
     const body = this.original ? this.mergeWithOriginal(this.prepareBody(), this.original) : this.prepareBody();
-    if (!this.requiresPolicyType()) delete body.policyType;
-    // old ports that `toCurrentFormat` can't convert are sent back until the user enters new ones: without them, the
-    // policy would apply to all ports
-    if (body.sourceProtocolPortRange || body.useDestinationProtocolPortRanges)
-      for (const key of OLD_PORTS) delete (body as PolicyReply)[key];
-    return body;
+    // an old policy for single addresses needs its type, because it has no source type
+    if (body.sourceRuleType && !this.requiresPolicyType()) delete body.policyType;
+    return withoutOldPorts(body);
   }
 
   protected initPolicyConfig(record: PolicyReply, common?: PoliciesCommonData): Policy['policyConfig'] {
@@ -188,4 +185,13 @@ export class Policy extends NamedEntity {
     const unchanged = Object.entries(original.record).filter(([key]) => !isChanged(key));
     return Object.fromEntries([...edited, ...unchanged]);
   }
+}
+
+/**
+ * Removes the ports of older versions if the policy has ports in the current format. Otherwise keeps them, because
+ * `toCurrentFormat` couldn't convert them: without them, the policy would apply to all ports.
+ */
+function withoutOldPorts<P extends PolicyReply>(policy: P): P {
+  if (!policy.sourceProtocolPortRange && !policy.useDestinationProtocolPortRanges) return policy;
+  return Object.fromEntries(Object.entries(policy).filter(([key]) => !OLD_PORTS.includes(key))) as P;
 }
