@@ -30,6 +30,7 @@ import { GuestPortalSettingsDatasource } from '@common/guest-portal/guest-portal
 import { WiredNetworkContainer, WiredNetworkDatasource } from '@common/networks/wired-network.datasource';
 import { WirelessNetwork } from '@common/networks/wireless-network';
 import { WirelessNetworkDatasource, WirelessNetworkList } from '@common/networks/wireless-network.datasource';
+import { ForwardingPolicyConfig } from '@common/policies/forwarding-policy-config';
 import { PoliciesDatasource } from '@common/policies/policies.datasource';
 import { PolicyContainer } from '@common/policies/policy-container';
 import { PoeSchedule } from '@common/ports/poe-schedule';
@@ -630,6 +631,19 @@ describe('After a change, a save sends the other settings', () => {
         policies: [
           { ...policy, name: 'Door' },
           { ...policy, id: 'q', name: '', protocol: 'tcp', destinationPortRangeStart: 25 },
+        ],
+      },
+    ],
+    [
+      'without such ports if the user has entered others',
+      PoliciesDatasource,
+      PolicyContainer,
+      { policies: [{ ...policy, name: 'Camera', protocol: 'tcp', destinationPortRangeStart: 25 }] },
+      ({ policies: [{ policyConfig }] }: PolicyContainer) =>
+        ((policyConfig as ForwardingPolicyConfig).destinationPort = 80),
+      {
+        policies: [
+          { ...policy, name: 'Camera', destinationProtocolPortRanges: [{ portRangeStart: 80, portRangeEnd: 80 }] },
         ],
       },
     ],

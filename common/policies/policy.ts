@@ -192,6 +192,6 @@ export class Policy extends NamedEntity {
  * `toCurrentFormat` couldn't convert them: without them, the policy would apply to all ports.
  */
 function withoutOldPorts<P extends PolicyReply>(policy: P): P {
-  if (!policy.sourceProtocolPortRange && !policy.useDestinationProtocolPortRanges) return policy;
+  if (!policy.sourceProtocolPortRange && !policy.destinationProtocolPortRanges?.length) return policy;
   return Object.fromEntries(Object.entries(policy).filter(([key]) => !OLD_PORTS.includes(key))) as P;
 }
