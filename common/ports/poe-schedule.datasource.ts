@@ -40,7 +40,7 @@ export class PoeScheduleDatasource extends RestDatasource<PoeScheduleRecord> {
     return update;
   }
 
-  /** Keeps a schedule of an unknown type, which `PoeSchedule` replaces by one that is always active. */
+  /** Keeps a schedule of an unknown type. `PoeSchedule` would replace it with a schedule that is always active. */
   protected override toRequestFormat(stored: StoredRecord) {
     const type = ScheduleTypeEnum.read((stored as PoeScheduleReply).activeSchedule);
     return type.shown === type ? super.toRequestFormat(stored) : withoutScheduleState(stored);

@@ -25,6 +25,7 @@ export class SchedulesDatasource extends RestDatasource<ScheduleContainer> {
     );
   }
 
+  /** Keeps the settings as received. A `toModel` would lack the defaults, which are in the metadata of the list. */
   protected override toRequestFormat(stored: StoredRecord) {
     return withoutScheduleState(stored);
   }
