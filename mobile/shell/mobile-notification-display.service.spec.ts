@@ -67,6 +67,9 @@ describe('MobileNotificationDisplayService', () => {
     service = TestBed.inject(MobileNotificationDisplayService);
   });
 
+  // the service moves an open toast by a timer, which would still run in later test files
+  afterEach(() => Promise.all(toasts.map(toast => toast.dismiss())));
+
   it('shows a message once, and again after it has closed', async () => {
     await show('lost');
     await show('lost');
