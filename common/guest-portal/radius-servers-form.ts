@@ -158,12 +158,7 @@ export class RadiusServersForm {
         CustomValidators.unsetFormControlValidation(control);
       return;
     }
-    NetworkValidators.setRadiusServerValidators(
-      controls.serverHost,
-      this.isHostnameAllowed,
-      undefined,
-      server?.storedHost,
-    );
+    NetworkValidators.setRadiusServerValidators(controls.serverHost, this.isHostnameAllowed, server?.storedHost);
     NetworkValidators.setRadiusSharedSecret(controls.sharedSecret, server?.isSecretRequired);
     for (const name of NUMBER_NAMES) {
       const [min, max] = NUMBERS[name];

@@ -134,13 +134,8 @@ export class NetworkValidators {
     );
   }
 
-  static setRadiusServerValidators(
-    control: AbstractControl,
-    isHostnameAllowed: boolean,
-    extra?: ValidatorFn,
-    storedHost?: string,
-  ) {
-    setValidation(control, this.getRadiusServerValidators(isHostnameAllowed, extra, storedHost));
+  static setRadiusServerValidators(control: AbstractControl, isHostnameAllowed: boolean, storedHost?: string) {
+    setValidation(control, this.getRadiusServerValidators(isHostnameAllowed, undefined, storedHost));
   }
 
   static getRadiusHostErrorStr(control: AbstractControl, isHostnameAllowed: boolean) {
