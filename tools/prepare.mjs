@@ -83,13 +83,11 @@ export async function build(configuration = 'production') {
 
 /**
  * Runs the Angular build. Combines chunks that are always loaded together, so that the first screen loads two scripts
- * instead of dozens. A large build may not exit by itself, so it is stopped after its last message.
+ * instead of dozens.
  */
 export const runBuild = configuration =>
   run([...TOOLS.ng, 'build', '--configuration', configuration, '--progress=false'], {
     env: { ...process.env, NG_BUILD_OPTIMIZE_CHUNKS: '1' },
-    isDone: output => output.includes('Output location:'),
-    hasFailed: output => output.includes('bundle generation failed'),
   });
 
 /**
@@ -107,27 +105,18 @@ export async function generate() {
   for (const generator of GENERATORS) await run([generator]);
 }
 
-const REMAINING_OUTPUT_MS = 2_000;
-
 /** Runs a Node.js program. Resolves with its output, or rejects with the output as the error message. */
-export function run(args, { node = process.execPath, cwd, env = process.env, isDone, hasFailed } = {}) {
+export function run(args, { node = process.execPath, cwd, env = process.env } = {}) {
   return new Promise((resolve, reject) => {
     const child = spawn(node, args, { cwd, env, stdio: ['ignore', 'pipe', 'pipe'] });
     let output = '';
-    let isEnded = false;
     for (const stream of [child.stdout, child.stderr])
       stream.setEncoding('utf8').on('data', text => {
         output += text;
-        if (isEnded || !(isDone?.(output) || hasFailed?.(output))) return;
-        isEnded = true;
-        // wait for the remaining output
-        setTimeout(() => child.kill(), REMAINING_OUTPUT_MS);
       });
     child.on('error', reject);
     child.on('close', status =>
-      status === 0 || isDone?.(output)
-        ? resolve(output)
-        : reject(new Error(output.trim() || `${args[0]} ended with ${status}`)),
+      status === 0 ? resolve(output) : reject(new Error(output.trim() || `${args[0]} ended with ${status}`)),
     );
   });
 }

@@ -54,14 +54,6 @@ function count(output, hasSucceeded) {
   return { passed, failed: hasSucceeded ? failed : Math.max(1, failed) };
 }
 
-/**
- * Finds the summary of the unit tests. The step ends when the summary is printed, because the test runner may not exit
- * after it.
- */
-const summaryOf = output => output.replace(COLOURS, '').match(/^ *Test Files  [^]*^ *Duration  /m)?.[0];
-const hasFailed = output => /\d+ (failed|errors?)\b/.test(summaryOf(output) ?? '');
-const hasPassed = output => !!summaryOf(output) && !hasFailed(output);
-
 await generate().catch(() => undefined); // ignore errors here: the step that checks the texts reports them
 const runJourneys = (name, project) =>
   step(name, () => {
@@ -75,13 +67,12 @@ const builtForPhones = built.then(() => step('phone build', () => build('product
 await Promise.all([
   built.then(isBuilt => isBuilt && runJourneys('end-to-end tests', 'browser')),
   builtForPhones.then(isBuilt => isBuilt && runJourneys('end-to-end tests of the phone build', 'phone')),
-  step('unit tests', () =>
-    run([...TOOLS.ng, 'test', '--watch=false', '--reporters=dot'], { isDone: hasPassed, hasFailed }),
-  ),
+  step('unit tests', () => run([...TOOLS.ng, 'test', '--watch=false', '--reporters=dot'])),
   step('lint', async () => {
     await run([...TOOLS.eslint, '.', '--cache', '--cache-location', '.angular/eslint']);
     return run([...TOOLS.prettier, '--check', '--log-level', 'warn', '.']);
   }),
+  // `tsc` is faster than `npm run types`, and the build of the unit tests already checks the templates
   step('types', () => run([...TOOLS.tsc, '--noEmit', '-p', 'tsconfig.json'])),
   step('texts', () => run(['tools/texts.mjs', '--check'])),
   step('phone projects', () => run([...TOOLS.vitest, 'run', '--root', 'tools/phones'])),
