@@ -571,6 +571,41 @@ test('a search for clients that the user left offline ends when the same user si
   await expect.poll(isOpen).toBe(false);
 });
 
+test('a search for clients keeps the screen on, and ends by the clock if the phone has slept nevertheless', async ({
+  page,
+  cloud,
+  signIn,
+}) => {
+  const { network } = cloud.model.sites.find('harbour-hotel')!;
+  const [staff] = network.wireless;
+  const isOpen = () => !!network.allowLists.get(staff.id)?.searchTime;
+  const access = `${HOTEL}/network/network-wireless-overview/${staff.id}/wireless-network-access-control`;
+  await page.clock.install();
+  await page.addInitScript(() => {
+    const setAwake = (isAwake: boolean) => void document.documentElement.toggleAttribute('data-awake', isAwake);
+    navigator.wakeLock.request = async () => {
+      setAwake(true);
+      return { release: async () => setAwake(false) } as WakeLockSentinel;
+    };
+    document.addEventListener('pause', () => (document.title = 'away'));
+  });
+  await signIn('owner@demo.example', `${access}/network-allowed-client-list/network-extend-allow-list-search`);
+  const search = shown(page, 'app-network-extend-search-allow-list');
+  await search.getByRole('checkbox').first().waitFor();
+  const awake = page.locator('html[data-awake]');
+  await expect(awake).toBeAttached();
+  expect(isOpen()).toBe(true);
+
+  cloud.phone.change({ isPaused: true });
+  await expect(page).toHaveTitle('away');
+  // the timers of a sleeping phone stand still
+  await page.clock.setSystemTime(Date.now() + 600_000);
+  cloud.phone.change({ isPaused: false });
+  await expect(search.getByRole('heading', { name: 'Allow clients' })).toBeVisible();
+  await expect.poll(isOpen).toBe(false);
+  await expect(awake).not.toBeAttached();
+});
+
 test("options that have reached the site's limit are disabled, with the reason", async ({ page, cloud, signIn }) => {
   const { network } = cloud.model.sites.find('harbour-hotel')!;
   const [staff] = network.wireless;

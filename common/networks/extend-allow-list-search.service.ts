@@ -1,4 +1,5 @@
 import { inject, Injectable } from '@angular/core';
+import { clockTimer } from '@common/backend/clock-timer';
 import { ConnectivityIssueService, RequestErrorEnum } from '@common/backend/connectivity-issue.service';
 import { NotificationDisplayService, NotificationSeverityEnum } from '@common/backend/notification-display.service';
 import type { QueryParams } from '@common/backend/rest.datasource';
@@ -21,6 +22,7 @@ import {
   Subscription,
   switchMap,
   takeUntil,
+  TeardownLogic,
   timer,
 } from 'rxjs';
 
@@ -75,6 +77,8 @@ export abstract class ExtendAllowListSearchService {
 
   /** Called when clients have been added. */
   onNextStep: () => void = () => undefined;
+  /** Called when a search begins. The returned function is called when the search ends. */
+  onSearch: () => TeardownLogic = () => undefined;
 
   init() {
     this.addClientButtonMapping = this.pluralService.createPluralMapping(`${this.baseStringKey}button-add-new-clients`);
@@ -200,10 +204,11 @@ export abstract class ExtendAllowListSearchService {
         exhaustMap(allowList =>
           allowList.isExtendAllowListEnabled ? of(allowList) : extendMode.begin(this.startExtendMode(allowList)),
         ),
-        takeUntil(timer(SEARCH_LIMIT_MS)),
+        takeUntil(clockTimer(SEARCH_LIMIT_MS)),
         finalize(() => (this.isSearching = false)),
       )
       .subscribe({ next: allowList => this.applyAllowList(allowList), error: end, complete: end });
+    this.search.add(this.onSearch());
   }
 
   private startExtendMode(allowList: AllowList): Observable<AllowList> {

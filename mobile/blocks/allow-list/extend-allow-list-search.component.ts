@@ -4,6 +4,7 @@ import { ActivatedRoute } from '@angular/router';
 import { ExtendAllowListSearchService } from '@common/networks/extend-allow-list-search.service';
 import { IonContent } from '@ionic/angular/ion-content';
 import { NavController } from '@ionic/angular/nav-controller';
+import { PhoneScreen } from '@mobile/native/phone-screen';
 import { injectScreenVisibility } from '@mobile/shell/screen-visibility';
 
 import { ButtonSquareComponent } from '../button-square.component';
@@ -83,11 +84,17 @@ export class ExtendAllowListSearchComponent implements OnInit {
   protected readonly service = inject(ExtendAllowListSearchService);
   private readonly navController = inject(NavController);
   private readonly route = inject(ActivatedRoute);
+  private readonly phoneScreen = inject(PhoneScreen);
   private readonly screen = injectScreenVisibility();
 
   ngOnInit() {
     this.service.onNextStep = () => {
       if (this.screen.isVisible) this.openAllowList();
+    };
+    // a sleeping phone can't end the search, so the network or port would stay open to every client
+    this.service.onSearch = () => {
+      void this.phoneScreen.keepAwake();
+      return () => void this.phoneScreen.allowSleep();
     };
     this.service.init();
     this.screen.whileVisible(() => this.service.run());
