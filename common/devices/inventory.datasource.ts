@@ -1,8 +1,9 @@
 import { Injectable } from '@angular/core';
+import { HttpConstants } from '@common/backend/http-constants';
 import { pollPeriodically } from '@common/backend/poll-periodically';
 import { ActionOptions, LostResponseCheck, RestDatasource, Sendable } from '@common/backend/rest.datasource';
 import { ApiInventoryAction, SWITCH_TO_LOCALLY_MANAGED } from '@common/wire/devices';
-import { first, map, Observable, timeout } from 'rxjs';
+import { first, map, Observable, switchMap, timeout } from 'rxjs';
 
 import { Inventory } from './inventory';
 import { DeviceReply, InventoryDevice } from './inventory-device';
@@ -99,16 +100,21 @@ export class InventoryDatasource extends RestDatasource<Inventory> {
     this.switchToLocallyManagedObservable(device).subscribe({ error: () => undefined });
   }
 
-  /** Polls until all devices with these MAC addresses are up at the same time. Fails after `limitMs`. */
+  /** Polls until all devices with these MAC addresses are up at the same time. After `limitMs`, a last read decides. */
   pollDevicesByMac(macAddresses: readonly string[], limitMs = WAIT_LIMIT_MS): Observable<Inventory> {
     const isUp = (inventory: Inventory, address: string) =>
       inventory
         .getSortedEntities()
         .some(({ macAddress, statusInfo }) => macAddress.isSame(address) && !statusInfo.isOperationalStateDown);
-    return pollPeriodically(() => this.getOnce(), WAIT_PERIOD_MS).pipe(
-      first(inventory => macAddresses.every(address => isUp(inventory, address))),
-      timeout({ first: limitMs }),
+    const areUp = (inventory: Inventory) => macAddresses.every(address => isUp(inventory, address));
+    const responses = pollPeriodically(() => this.getOnce(), WAIT_PERIOD_MS);
+    // requests from the background may get no response, so the last read waits until the user returns
+    const lastRead = RestDatasource.appIsPaused.pipe(
+      first(isPaused => !isPaused),
+      switchMap(() => responses.pipe(first(), timeout(HttpConstants.REQUEST_TIMEOUT_MS))),
+      first(areUp),
     );
+    return responses.pipe(first(areUp), timeout({ first: limitMs, with: () => lastRead }));
   }
 
   pollDeviceByMac(macAddress: string, limitMs?: number) {
