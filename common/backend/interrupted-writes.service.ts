@@ -6,13 +6,16 @@ import {
   first,
   merge,
   MonoTypeOperatorFunction,
+  NEVER,
   skip,
   Subject,
+  switchMap,
   takeUntil,
   tap,
   timer,
 } from 'rxjs';
 
+import { appIsPaused } from './app-is-paused';
 import { ConnectivityIssueService } from './connectivity-issue.service';
 import { ConnectivityService, ConnectivityStatusEnum } from './connectivity.service';
 import { HttpConstants } from './http-constants';
@@ -64,8 +67,12 @@ export class InterruptedWritesService {
         const { current } = this.userSession;
         const isSignedIn = () => current === this.userSession.current;
         let isInterrupted = false;
-        // after a time-out, the result is checked for up to `MAX_PROCESSING_MS`: only a longer wait is an interruption
-        const monitoring = merge(this.connectionLost, timer(timeoutMs + MAX_PROCESSING_MS + SLOW_RESPONSE_MS))
+        // after a time-out, the result is checked for up to `MAX_PROCESSING_MS`: only a longer wait is an interruption.
+        // The wait begins again when the user returns, because a suspended application receives no responses
+        const longWait = appIsPaused.pipe(
+          switchMap(isPaused => (isPaused ? NEVER : timer(timeoutMs + MAX_PROCESSING_MS + SLOW_RESPONSE_MS))),
+        );
+        const monitoring = merge(this.connectionLost, longWait)
           .pipe(first())
           .subscribe(() => {
             isInterrupted = true;

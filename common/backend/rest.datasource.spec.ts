@@ -505,13 +505,16 @@ describe('RestDatasource', () => {
       expect(http.match(() => true)).toHaveLength(1);
     });
 
-    it("doesn't call a slow response a lost connection", () => {
+    it("doesn't call a slow response a lost connection, nor one that arrives when the user returns", () => {
       const healthy = new ServiceHealthStatus({ status: 'ok' });
       vi.spyOn(TestBed.inject(HealthCheckDatasource), 'getOnce').mockReturnValue(of(healthy));
       datasource.update(copyToEdit({ id: '1' })).subscribe(outcome);
       vi.advanceTimersByTime(14_000);
       http.expectOne(things).flush({ elements: [{ id: '1' }] });
       vi.advanceTimersByTime(14_000);
+      RestDatasource.appIsPaused.next(true);
+      vi.advanceTimersByTime(120_000);
+      RestDatasource.appIsPaused.next(false);
       http.expectOne({ method: 'PUT' }).flush({ id: '1' });
       expect(told).toEqual(['done']);
     });
