@@ -3,6 +3,7 @@ import { HttpTestingController, provideHttpClientTesting } from '@angular/common
 import { computed } from '@angular/core';
 import { TestBed } from '@angular/core/testing';
 import { ConfigService } from '@common/backend/config.service';
+import { RETRY_COUNT } from '@common/backend/http-constants';
 import { RestDatasource } from '@common/backend/rest.datasource';
 import { SecurityService } from '@common/backend/security.service';
 import { SelectedSiteService } from '@common/backend/selected-entities';
@@ -158,6 +159,21 @@ describe('permissions and capabilities', () => {
       expect(service.isPoliciesSupported).toBe(true);
       answer({});
       expect([service.isPoliciesSupported, reads]).toEqual([false, 2]);
+    });
+
+    it('retries a refresh less often than the first requests, which a page may wait for', () => {
+      const service = TestBed.inject(CapabilitiesService);
+      service.init();
+      sites.setSelected(site('a'));
+      const getRetries = () =>
+        ['capabilities', 'inventory'].map(resource => {
+          const request = http.expectOne(`https://cloud/api/sites/a/${resource}`);
+          request.flush({});
+          return request.request.context.get(RETRY_COUNT);
+        });
+      expect(getRetries()).toEqual([10, 10]);
+      service.forceRefresh();
+      expect(getRetries()).toEqual([0, 0]);
     });
 
     it.each([

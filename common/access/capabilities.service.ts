@@ -348,8 +348,9 @@ export class CapabilitiesService extends CapabilitiesServiceBase<SiteAccess> {
       ? this.yorbInventoryTemplateDatasource
       : this.inventoryDatasource;
     const devices = this.devices();
-    const capabilitiesRequest = this.capabilitiesDatasource.getOnce({ isBackground: true });
-    const inventoryRequest = inventory.getOncePolled({ isBackground: true });
+    const options = { isBackground: true, isAwaited: !this.isKnown() };
+    const capabilitiesRequest = this.capabilitiesDatasource.getOnce(options);
+    const inventoryRequest = inventory.getOncePolled(options);
     // if the devices aren't known yet, emit the capabilities without waiting for the list of devices: it is large, and
     // few properties need it
     const withoutDevices = devices === UNKNOWN_DEVICES ? of(undefined) : EMPTY;

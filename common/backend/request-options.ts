@@ -19,7 +19,8 @@ export interface ReadOptions extends ScopeOptions {
   subPath?: SubPath;
   params?: QueryParams;
   ignoreNotFoundError?: boolean;
-  retryCount?: number;
+  /** Whether the user waits for the response: if so, the request is retried more often. Default: true, except in polls. */
+  isAwaited?: boolean;
   updateCacheSubject?: boolean;
   handleError?: boolean;
   /**

@@ -63,7 +63,7 @@ import { appendToPath, encodePath, withAction } from './url-path';
 export type { Sendable };
 export type * from './request-options';
 
-/** The number of retries of a read that isn't part of a poll: the user is waiting for the response. */
+/** The number of retries of a read that the user waits for. */
 const AWAITED_READ_RETRIES = 10;
 
 /**
@@ -215,7 +215,7 @@ export abstract class RestDatasource<T> implements OnDestroy {
   }
 
   getOnce(options?: ReadOptions): Observable<T> {
-    return this.read({ ...options, retryCount: AWAITED_READ_RETRIES });
+    return this.read({ isAwaited: true, ...options });
   }
 
   getOnceWithSubPath(subPath: string) {
@@ -237,11 +237,11 @@ export abstract class RestDatasource<T> implements OnDestroy {
    * If the resource is being polled, emits the cached data. Otherwise, or if nothing is cached yet, reads the resource
    * once. Subscribers of a running poll don't get the response of this additional read.
    */
-  getOncePolled({ isBackground }: Pick<ReadOptions, 'isBackground'> = {}): Observable<T> {
+  getOncePolled(options?: Pick<ReadOptions, 'isAwaited' | 'isBackground'>): Observable<T> {
     return defer(() => {
       const isPolled = this.poller.isPolled();
       const cached = isPolled && !this.poller.isSuspended ? this.cache.get().value : undefined;
-      return cached === undefined ? this.getOnce({ isBackground, updateCacheSubject: !isPolled }) : of(cached);
+      return cached === undefined ? this.getOnce({ ...options, updateCacheSubject: !isPolled }) : of(cached);
     });
   }
 
@@ -485,12 +485,14 @@ export abstract class RestDatasource<T> implements OnDestroy {
   private read({
     updateCacheSubject = true,
     handleError = false,
-    retryCount = 0,
+    isAwaited = false,
     isBackground = false,
     failsIfDenied = false,
     ...options
   }: ReadOptions): Observable<T> {
-    const context = this.readContext().set(RETRY_COUNT, retryCount).set(IS_BACKGROUND, isBackground);
+    const context = this.readContext()
+      .set(RETRY_COUNT, isAwaited ? AWAITED_READ_RETRIES : 0)
+      .set(IS_BACKGROUND, isBackground);
     return defer(() => {
       const isCurrent = this.createSelectionCheck();
       const writes = this.saver.countWrites();

@@ -259,8 +259,11 @@ export class NetworksListPage extends NetworkListPageBase {
         }),
       );
     this.applicationsReading = merge(
-      load(this.applicationCategoryUsageDatasource.getOnce(), applications => (this.applicationsInfo = applications)),
-      load(this.applicationsConfigDatasource.getOnce(), response => {
+      load(
+        this.applicationCategoryUsageDatasource.getOnce({ isAwaited: false }),
+        applications => (this.applicationsInfo = applications),
+      ),
+      load(this.applicationsConfigDatasource.getOnce({ isAwaited: false }), response => {
         const { isApplicationCategorizationEnabled } = response.getConfiguration();
         this.isApplicationCategorizationEnabled = isApplicationCategorizationEnabled ?? true;
       }),
