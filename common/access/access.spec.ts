@@ -232,6 +232,16 @@ describe('permissions and capabilities', () => {
       expect(service.isPoliciesSupported).toBe(true);
     });
 
+    it('does not cancel a slow request for the list of devices either', () => {
+      const service = TestBed.inject(CapabilitiesService);
+      service.init();
+      sites.setSelected(site('a'));
+      http.expectOne('https://cloud/api/sites/a/capabilities').flush({ maxDevicesNumber: 1 });
+      vi.advanceTimersByTime(15_000);
+      http.expectOne('https://cloud/api/sites/a/inventory').flush({ elements: [{ id: '1' }] });
+      expect(service.isMaximumDeviceSupportedReached).toBe(true);
+    });
+
     it('uses the devices that another subscriber polls', () => {
       const service = start({ maxDevicesNumber: 1 });
       const polling = TestBed.inject(InventoryDatasource).getPeriodically().subscribe();

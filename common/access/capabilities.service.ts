@@ -51,6 +51,7 @@ export class CapabilitiesService extends CapabilitiesServiceBase<SiteAccess> {
   private readonly yorbInventoryTemplateDatasource = inject(YorbInventoryTemplateDatasource);
   private readonly reply = signal(new SiteCapabilitiesResponse({ maxDevicesNumber: 0 }));
   private readonly devices = signal(UNKNOWN_DEVICES);
+  private isReading = false;
 
   get isGatewayConfigurationSupported() {
     return this.hasCapability(ApiSiteCapability.GatewayConfiguration);
@@ -280,9 +281,9 @@ export class CapabilitiesService extends CapabilitiesServiceBase<SiteAccess> {
       timer(RestDatasource.defaultPeriodMs, RestDatasource.defaultPeriodMs)
         .pipe(
           switchMap(() => RestDatasource.appIsPaused),
-          // don't refresh during a request (`isInitialized` is false): the refresh would cancel the request, so a slow
+          // refresh only what has loaded, and not during a request: the refresh would cancel the request, so a slow
           // request would never finish
-          filter(isPaused => !isPaused && this.isInitialized.value),
+          filter(isPaused => !isPaused && this.isInitialized.value && !this.isReading),
         )
         .subscribe(() => this.forceRefresh()),
     );
@@ -368,6 +369,7 @@ export class CapabilitiesService extends CapabilitiesServiceBase<SiteAccess> {
         reply,
         devices: container ? new SiteDevices(container.getSortedEntities()) : devices,
       })),
+      tap({ subscribe: () => (this.isReading = true), finalize: () => (this.isReading = false) }),
     );
   }
 
