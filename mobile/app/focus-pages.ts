@@ -28,9 +28,19 @@ export function focusPages() {
 
   function focusPage(page: Element) {
     if (page.contains(document.activeElement) || document.activeElement?.closest(OVERLAYS)) return;
-    const candidates = [lastFocused.get(page), ...page.querySelectorAll('h1'), ...page.querySelectorAll('header')];
+    // a tapped tab keeps the focus; tabs at the top of a page are drawn again by the new page
+    const tabs = tapped?.matches('[role=tab]') ? [tapped, page.querySelector('[role=tab][aria-selected=true]')] : [];
+    const candidates = [
+      ...tabs,
+      lastFocused.get(page),
+      ...page.querySelectorAll('h1'),
+      ...page.querySelectorAll('header'),
+    ];
     const element = candidates.find(candidate => candidate?.getClientRects().length);
-    if (!(element instanceof HTMLElement)) return;
+    // the next page may open without a tap, for example with the phone's back button
+    tapped = null;
+    // the segments of a chart are SVG elements
+    if (!(element instanceof HTMLElement || element instanceof SVGElement)) return;
     // add a `tabindex`, without which a heading can't be focused; -1 keeps the heading out of the tab order
     if (element.tabIndex < 0) element.tabIndex = -1;
     element.focus({ preventScroll: true });
