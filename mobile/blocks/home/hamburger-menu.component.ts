@@ -1,4 +1,4 @@
-import { afterNextRender, Component, inject, input, viewChild } from '@angular/core';
+import { afterNextRender, Component, ElementRef, inject, input, viewChild } from '@angular/core';
 import { CapabilitiesService } from '@common/access/capabilities.service';
 import { PermissionsService } from '@common/access/permissions.service';
 import { GlobalCacheService } from '@common/backend/global-cache.service';
@@ -122,6 +122,7 @@ export class HamburgerMenuComponent {
   private readonly permissionsService = inject(PermissionsService);
   private readonly capabilitiesService = inject(CapabilitiesService);
   private readonly logger = inject(Logger);
+  private readonly host = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
 
   readonly entityName = input('');
   readonly isDomain = input(false);
@@ -168,6 +169,7 @@ export class HamburgerMenuComponent {
 
   /** Updates the number of sites, which may have changed since the menu was last open. */
   protected onWillOpen() {
+    this.disablePage(true);
     this.numberOfSites = this.globalCacheService.get(SiteList.NUMBER_OF_SITES, 0);
     if (this.isDomain()) return;
     this.siteDatasource.getOnceRecent().subscribe({
@@ -181,9 +183,16 @@ export class HamburgerMenuComponent {
    * the focus in the menu until then.
    */
   protected onDidClose() {
+    this.disablePage(false);
     afterFrame(() => {
       if (this.screen.isVisible && this.opener instanceof HTMLElement) this.opener.focus({ preventScroll: true });
     });
+  }
+
+  /** Disables the page behind the open menu, also for screen readers. */
+  private disablePage(isDisabled: boolean) {
+    for (const part of this.host.parentElement!.children)
+      part.toggleAttribute('inert', isDisabled && part !== this.host);
   }
 
   protected open({ menuId, isRoot, address }: HamburgerMenuItem) {
