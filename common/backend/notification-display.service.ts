@@ -1,4 +1,4 @@
-import { Injectable } from '@angular/core';
+import { Injectable, signal } from '@angular/core';
 import { deepEqual } from '@common/core/records';
 
 export enum NotificationSeverityEnum {
@@ -49,6 +49,9 @@ export class NotificationDisplayService {
   static readonly FEEDBACK_PAGE_DELAY = 2_000;
   static readonly MESSAGE_HIDE_DELAY = 5_000;
 
+  /** The texts for screen readers. They aren't visible. */
+  readonly announcements = signal<readonly NotificationContent[]>([]);
+
   private latest?: NotificationContent;
   /** The persistent messages that appear again when the current message has disappeared. */
   private covered: NotificationContent[] = [];
@@ -70,9 +73,19 @@ export class NotificationDisplayService {
     this.handleShowNotification(content);
   }
 
-  /** Whether the current message has this key. */
-  isVisible(key: string): boolean {
-    return this.latest?.messageKey === key;
+  /** Lets screen readers read a text, without displaying it. */
+  announce(content: NotificationContent) {
+    this.announcements.update(texts => [...texts, content]);
+    // remove the text when it has been read, so that users don't find it later at the end of the page
+    setTimeout(
+      () => this.announcements.update(texts => texts.filter(text => text !== content)),
+      NotificationDisplayService.MESSAGE_HIDE_DELAY,
+    );
+  }
+
+  /** Whether a message is visible. With a key, only a message with this key. */
+  isVisible(key = this.latest?.messageKey): boolean {
+    return !!this.latest && this.latest.messageKey === key;
   }
 
   /** Hides the current message. With a key, only messages with this key. */

@@ -41,6 +41,7 @@ import {
   UpdateOptions,
   WriteOptions,
 } from './request-options';
+import { SaveAnnouncerService } from './save-announcer.service';
 import { appendToPath, withAction } from './url-path';
 import { UserSession } from './user-session';
 
@@ -68,6 +69,7 @@ export class ResourceWriter<T> {
   private readonly connectivityIssueService = inject(ConnectivityIssueService);
   private readonly connectivityService = inject(ConnectivityService);
   private readonly interruptedWritesService = inject(InterruptedWritesService);
+  private readonly saveAnnouncerService = inject(SaveAnnouncerService);
   private readonly brand = String(inject(EnvironmentConfigService).whiteLabelling.getApiId());
 
   /** Emits after each successful write. */
@@ -88,7 +90,10 @@ export class ResourceWriter<T> {
         .pipe(
           this.recoverLostResponse(url, options, this.saver.createNewRecordCheck(url, body, this.resource.nameKey())),
         );
-    }).pipe(this.reportResult(options, error => this.connectivityIssueService.handleAddError(error)));
+    }).pipe(
+      this.reportResult(options, error => this.connectivityIssueService.handleAddError(error)),
+      options.kind ? identity : this.saveAnnouncerService.monitor(),
+    );
   }
 
   update<R = unknown>(entity?: Sendable, options: UpdateOptions = {}): Observable<R> {
@@ -109,6 +114,7 @@ export class ResourceWriter<T> {
     const isCopy = originalBodyOf(entity) !== undefined;
     return (isCopy ? this.saveChanges(entity!, id, options, send) : this.write(options, sendWithoutMerge)).pipe(
       this.reportResult(options, error => this.connectivityIssueService.handleUpdateError(error)),
+      options.kind ? identity : this.saveAnnouncerService.monitor(),
     );
   }
 

@@ -1,6 +1,7 @@
 import { Component, inject, Injector, NgZone } from '@angular/core';
 import { toSignal } from '@angular/core/rxjs-interop';
 import { NavigationStart, Router } from '@angular/router';
+import { NotificationDisplayService } from '@common/backend/notification-display.service';
 import { describeError } from '@common/core/describe-error';
 import { Logger } from '@common/core/logger';
 import { isInternalPath } from '@common/core/internal-path';
@@ -10,7 +11,7 @@ import { IonApp } from '@ionic/angular/ion-app';
 import { IonRouterOutlet } from '@ionic/angular/ion-router-outlet';
 import { NavController } from '@ionic/angular/nav-controller';
 import { ThemingService } from '@mobile/shell/theming.service';
-import { TranslateService } from '@ngx-translate/core';
+import { TranslatePipe, TranslateService } from '@ngx-translate/core';
 import { filter, skip } from 'rxjs';
 
 const NEXT_FRAME_MS = 50;
@@ -28,10 +29,15 @@ declare global {
  */
 @Component({
   selector: 'app-root',
-  imports: [IonApp, IonRouterOutlet],
+  imports: [IonApp, IonRouterOutlet, TranslatePipe],
   template: `
     <ion-app [class]="theme()">
       <ion-router-outlet [swipeGesture]="false" (stackDidChange)="startServices()" />
+      <div class="for-screen-readers" aria-live="polite">
+        @for (text of announcements(); track text) {
+          <p>{{ text.messageKey | translate: text.templateReplaceMapping }}</p>
+        }
+      </div>
     </ion-app>
   `,
 })
@@ -41,6 +47,8 @@ export class AppComponent {
   private readonly router = inject(Router);
   private readonly logger = inject(Logger);
   private readonly zone = inject(NgZone);
+
+  protected readonly announcements = inject(NotificationDisplayService).announcements;
 
   private hasStartedServices = false;
 

@@ -9,6 +9,7 @@ import {
   NotificationSeverityEnum,
   READ_FAILED_MESSAGE,
 } from '@common/backend/notification-display.service';
+import { SaveAnnouncerService } from '@common/backend/save-announcer.service';
 import { SelectedSiteService } from '@common/backend/selected-entities';
 import { describeError } from '@common/core/describe-error';
 import { Logger } from '@common/core/logger';
@@ -86,6 +87,7 @@ export class SubmitService {
   private readonly notificationDisplayService = inject(NotificationDisplayService);
   private readonly connectivityService = inject(ConnectivityService);
   private readonly interruptedWritesService = inject(InterruptedWritesService);
+  private readonly saveAnnouncerService = inject(SaveAnnouncerService);
   private readonly selectedSiteService = inject(SelectedSiteService);
   private readonly navController = inject(NavController);
   private readonly router = inject(Router);
@@ -175,9 +177,11 @@ export class SubmitService {
       .pipe(first(event => event instanceof NavigationStart && !isSamePage(event.url)))
       .subscribe(() => (pending.hasLeftPage = true));
     this.pendingRequests.add(pending);
+    const endSave = this.saveAnnouncerService.begin();
     try {
       return await run(pending);
     } finally {
+      endSave();
       leaving.unsubscribe();
       this.pendingRequests.delete(pending);
     }
