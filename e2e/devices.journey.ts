@@ -47,6 +47,8 @@ test('a restarting device is marked in the list, and comes back online', async (
   await expect(row(page, 'First floor').getByRole('status')).toBeVisible({ timeout: 15_000 });
   expect([await names(page), (await row(page, 'Gateway').boundingBox())!.y]).toEqual([order, y]);
   firstFloor.startedTime -= 3600;
+  // only for screen readers
+  await expect(page.getByText('First floor back online')).toBeAttached({ timeout: 15_000 });
   await expect(row(page, 'First floor').getByRole('status')).toBeHidden({ timeout: 15_000 });
   expect(await names(page)).toEqual(order);
 });

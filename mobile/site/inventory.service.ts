@@ -1,6 +1,7 @@
 import { DestroyRef, inject, Injectable } from '@angular/core';
 import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
 import { CapabilitiesService } from '@common/access/capabilities.service';
+import { NotificationDisplayService } from '@common/backend/notification-display.service';
 import { RestDatasource } from '@common/backend/rest.datasource';
 import { SelectedSiteService } from '@common/backend/selected-entities';
 import { ListFilter } from '@common/core/list-filter';
@@ -56,6 +57,7 @@ export class InventoryService {
   private readonly capabilitiesService = inject(CapabilitiesService);
   private readonly translateService = inject(TranslateService);
   private readonly popoverController = inject(PopoverController);
+  private readonly notificationDisplayService = inject(NotificationDisplayService);
   private readonly destroyRef = inject(DestroyRef);
   private readonly siteId = this.selectedSiteService.getSelectedId();
 
@@ -78,6 +80,8 @@ export class InventoryService {
   private readonly selectedDevice = new Subject<InventoryDevice | undefined>();
   private readonly selectedDeviceStack = new BehaviorSubject<DeviceStack | undefined>(undefined);
   private readonly dataInitialized = new BehaviorSubject(false);
+  /** The IDs of the devices that are restarting. */
+  private readonly restarting = new Set<string>();
   private isAreaOpen = false;
   private polling?: Subscription;
   private pollingStartTime = 0;
@@ -297,6 +301,8 @@ export class InventoryService {
     this.deviceList = deviceList;
     this.entityList = keepBusyPositions(this.entityList, inventory.getSortedEntities());
 
+    this.announceRestarted(devices);
+
     // search all devices, because the selected one may no longer match the filter
     const current = devices.find(({ id }) => id === this.currentDevice?.id);
     const stackId = this.currentDeviceStack?.id;
@@ -309,6 +315,19 @@ export class InventoryService {
     else if (inventory.getDeviceContainer() !== previousDevices) this.readTopology();
     this.inventoryReady = true;
     this.dataInitialized.next(true);
+  }
+
+  /** Tells users of screen readers which devices have restarted. */
+  private announceRestarted(devices: InventoryDevice[]) {
+    // `delete` returns whether the device was restarting
+    const online = devices.filter(({ id, statusInfo }) => statusInfo.isActive && this.restarting.delete(id));
+    for (const { id, statusInfo } of devices) if (statusInfo.isRestarting) this.restarting.add(id);
+    const device = online.map(({ name }) => name).join(', ');
+    if (device)
+      this.notificationDisplayService.announce({
+        messageKey: 'alert-type-enum.DEVICE_DOWN.strCleared',
+        templateReplaceMapping: { device },
+      });
   }
 
   /**
