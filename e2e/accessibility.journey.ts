@@ -1,4 +1,4 @@
-import { back, expect, shown, test } from './journey';
+import { back, done, expect, shown, test } from './journey';
 import { SCREENS } from './screens';
 import axe, { type AxeResults } from 'axe-core';
 
@@ -85,6 +85,29 @@ test('a screen reader announces each new page, and going back restores the focus
     await back(page);
     await expect(row).toBeFocused();
   }
+  // a tapped tab keeps the focus, both in the tab bar and at the top of a page
+  for (const [tab, title] of [
+    ['Devices', 'Devices'],
+    ['Topology', 'Devices'],
+    ['Applications', 'Applications'],
+  ]) {
+    await page.getByRole('tab', { name: tab }).last().click();
+    await expect(shown(page, 'h1')).toHaveText(title);
+    await expect(page.getByRole('tab', { name: tab, selected: true }).last()).toBeFocused();
+  }
+  const segment = shown(page, 'app-application-pie-chart').getByRole('button').first();
+  await segment.press('Enter');
+  await expect(shown(page, 'app-application-details h1')).toBeFocused();
+  await back(page);
+  await expect(segment).toBeFocused();
+});
+
+test('a screen reader announces that an editor has saved the changes', async ({ page, cloud, signIn }) => {
+  const { network } = cloud.model.sites.find('harbour-hotel')!;
+  await signIn('owner@demo.example', `/site/harbour-hotel/network/network-wired-overview/${network.management.id}`);
+  await shown(page, 'app-network-wired-overview').getByRole('textbox', { name: 'Name' }).fill('Back office');
+  await done(page).click();
+  await expect(page.locator('[aria-live]').getByText('Saved', { exact: true })).toBeAttached();
 });
 
 test('a menu can be used with the keyboard, and Escape returns the focus to its button', async ({ page, signIn }) => {
@@ -107,4 +130,15 @@ test('a menu can be used with the keyboard, and Escape returns the focus to its 
   await page.keyboard.press('Escape');
   await expect(actions).toHaveCount(0);
   await expect(more).toBeFocused();
+});
+
+test('the page behind the side menu is disabled until the menu closes', async ({ page, signIn }) => {
+  await signIn('owner@demo.example', '/site/harbour-hotel/home');
+  const opener = page.locator('#home-menu-button');
+  await opener.press('Enter');
+  await expect(page.locator('ion-menu')).toBeFocused();
+  await opener.focus();
+  await expect(opener).not.toBeFocused();
+  await page.keyboard.press('Escape');
+  await expect(opener).toBeFocused();
 });
