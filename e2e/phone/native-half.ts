@@ -77,6 +77,8 @@ export class NativeHalf {
   private readonly values = new Map<string, string>();
   /** The keys of the values that an iPhone doesn't transfer to another phone. */
   private readonly deviceOnlyKeys = new Set<string>();
+  /** The names of Bluetooth devices, by ID. Android caches the first name of a device, even if the device changes it. */
+  private readonly bluetoothNames = new Map<string, string>();
   /** The sign-on service's cookie in the hidden browser. It remains when the browser is closed. */
   private sessionCookie?: string;
   private readonly files = new Map<string, string>();
@@ -249,11 +251,8 @@ export class NativeHalf {
     'BluetoothLe.openAppSettings': () => void this.opened.push('application settings'),
     'BluetoothLe.requestLEScan': () => {
       this.requireBluetooth();
-      for (const { id, name, rssi } of this.nearby)
-        setTimeout(
-          () =>
-            void this.sendEvent('BluetoothLe.onScanResult', { device: { deviceId: id, name }, localName: name, rssi }),
-        );
+      for (const announcement of this.nearby)
+        setTimeout(() => void this.sendEvent('BluetoothLe.onScanResult', this.toScanResult(announcement)));
     },
     'BluetoothLe.stopLEScan': () => this.requireBluetooth(),
     'Camera.checkPermissions': () => this.cameraPermissions(),
@@ -349,6 +348,18 @@ export class NativeHalf {
       }
     },
   };
+
+  private toScanResult({ id, name, rssi }: Announcement) {
+    if (this.system === 'ios') return { device: { deviceId: id, name }, localName: name, rssi };
+    const cachedName = this.bluetoothNames.get(id) ?? name;
+    if (cachedName) this.bluetoothNames.set(id, cachedName);
+    // each field consists of its length, its type and its data; zeros follow the last field
+    const fields = [2, 1, 6, ...(name ? [name.length + 1, 9, ...Buffer.from(name)] : [])];
+    const rawAdvertisement = Buffer.concat([Buffer.from(fields)], 62)
+      .toString('hex')
+      .toUpperCase();
+    return { device: { deviceId: id, name: cachedName }, localName: cachedName, rssi, rawAdvertisement };
+  }
 
   private askStore() {
     if (!this.storeVersion) throw new Error('Required app information could not be fetched');

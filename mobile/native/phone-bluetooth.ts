@@ -16,6 +16,8 @@ export interface Advertisement {
 }
 
 const ANNOUNCEMENT_PERIOD_MS = 500;
+/** The types of the fields that contain a name, in an advertisement: the shortened and the complete name. */
+const NAME_TYPES = [8, 9];
 
 const plugin = async () => (await import('@capacitor-community/bluetooth-le')).BleClient;
 
@@ -72,8 +74,12 @@ export class PhoneBluetooth {
   scan(): Observable<Advertisement> {
     if (!this.phone.isReal) return this.simulateScan();
     return new Observable(subscriber => {
-      const report = ({ device, localName, rssi }: ScanResult) =>
-        subscriber.next({ id: device.deviceId, name: localName ?? device.name, rssi: rssi ?? -Infinity });
+      const report = ({ device, localName, rssi, rawAdvertisement }: ScanResult) =>
+        subscriber.next({
+          id: device.deviceId,
+          name: (rawAdvertisement && readName(rawAdvertisement)) ?? localName ?? device.name,
+          rssi: rssi ?? -Infinity,
+        });
       const started = this.lastScan
         .then(plugin)
         .then(client => client.requestLEScan({ allowDuplicates: true }, result => this.zone.run(() => report(result))));
@@ -94,4 +100,17 @@ export class PhoneBluetooth {
       return () => clearInterval(timer);
     });
   }
+}
+
+/**
+ * Returns the name in an Android advertisement. On Android, the plugin's `localName` is the name that the phone has
+ * cached, but a new device changes its name with its state.
+ */
+function readName(advertisement: DataView): string | undefined {
+  const bytes = new Uint8Array(advertisement.buffer);
+  let name: string | undefined;
+  // each field consists of its length, its type and its data; a complete name follows a shortened one
+  for (let at = 0; bytes[at]; at += bytes[at] + 1)
+    if (NAME_TYPES.includes(bytes[at + 1])) name = new TextDecoder().decode(bytes.subarray(at + 2, at + 1 + bytes[at]));
+  return name;
 }
