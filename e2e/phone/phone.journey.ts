@@ -1,5 +1,8 @@
 import { nearbyDevices } from '../../cloud/demo/nearby';
 import { DEMONSTRATION_PASSWORD } from '../../cloud/model/demonstration';
+import { AnnouncedState } from '../../cloud/model/nearby';
+import { setUnplugged } from '../../cloud/model/network/changes';
+import { ApiDeviceModel } from '../../common/wire/devices';
 import { shown } from '../journey';
 import { expect, test } from './phone';
 import type { Page } from '@playwright/test';
@@ -153,6 +156,43 @@ for (const system of ['android', 'ios'] as const)
       await expect(page.getByText('Allow camera access')).toBeVisible();
       expect(phone.questions[0]).toEqual(['Logo / Image', 'From Photos', 'Take Picture', 'Cancel']);
     });
+  });
+
+for (const purpose of ['for a new site', 'to replace a router'])
+  test(`a Bluetooth search ${purpose} continues until the new device has started, whatever else is nearby`, async ({
+    page,
+    phone,
+    signIn,
+    cloud,
+  }) => {
+    const { nearby, sites } = cloud.model;
+    const watch = { id: 'a0:b1:c2:00:00:01', name: '', rssi: -40 };
+    const router = nearby.devices.find(({ model }) => model === ApiDeviceModel.VG4)!;
+    const advertise = (state: AnnouncedState) => {
+      nearby.states.set(router, state);
+      const { announcement } = nearbyDevices(cloud.model).find(({ model }) => model === router.model)!;
+      phone.nearby = [watch, announcement!];
+    };
+    advertise(AnnouncedState.Booting);
+    if (purpose === 'for a new site') {
+      await signIn('new@demo.example', '/create-site');
+      await page.getByLabel('Name').fill('Boat shed');
+      await expect(page.getByText('This site location is geolocated approximately.')).toBeVisible();
+      await page.locator('#site-identification-page-continue-button').click();
+      await page.locator('#create-site-search-devices-page-automatic-search').click();
+    } else {
+      const site = sites.find('harbour-hotel')!;
+      const { gateway } = site.network;
+      setUnplugged(site, gateway!, true);
+      await signIn(OWNER, `/site/harbour-hotel/inventory/replace-gateway/${gateway!.id}`);
+      await page.locator('#replace-gateway-continue-button').click();
+      await page.locator('#add-new-devices-page-automatic-search').click();
+    }
+    await page.locator('#enable-location-page-next-button').click();
+    await page.locator('#enable-bluetooth-page-next-button').click();
+    await page.waitForRequest(request => !!request.postData()?.includes(watch.id));
+    advertise(AnnouncedState.ConnectedToCloud);
+    await expect(page.locator('app-detected-device-item').getByText(ApiDeviceModel.VG4)).toBeVisible();
   });
 
 test('the back button of an Android phone goes back through the pages, then closes the application', async ({

@@ -7,7 +7,7 @@ import { BleOnboardingStateEnum } from '@common/onboarding/ble-onboarding-state-
 import { PotentialDevice } from '@common/onboarding/potential-device';
 import { Advertisement, PhoneBluetooth } from '@mobile/native/phone-bluetooth';
 import { PhonePermissions } from '@mobile/native/phone-permissions';
-import { Observable, repeat, Subscription, timer } from 'rxjs';
+import { Observable, repeat, Subscription, switchMap, takeWhile, timer } from 'rxjs';
 
 import { PlatformService } from './platform.service';
 
@@ -107,8 +107,14 @@ export class BleService {
     });
   }
 
-  /** Scans repeatedly. After each scan, emits the devices that it has found. */
-  scanRepeatedly(): Observable<PotentialDevice[]> {
+  /**
+   * Scans, then polls the server for the devices that were found. Repeats this while the server knows none of them: they
+   * can be phones and watches, and the new device may still be starting.
+   */
+  scanUntilKnown<T>(
+    poll: (devices: PotentialDevice[]) => Observable<T>,
+    hasKnownDevice: (response: T) => boolean,
+  ): Observable<T> {
     const singleScan = new Observable<PotentialDevice[]>(subscriber => {
       this.startScan();
       const end = timer(SCAN_MS).subscribe(() => {
@@ -121,7 +127,7 @@ export class BleService {
         this.stopScan();
       };
     });
-    return singleScan.pipe(repeat({ delay: PAUSE_MS }));
+    return singleScan.pipe(switchMap(poll), takeWhile(hasKnownDevice, true), repeat({ delay: PAUSE_MS }));
   }
 
   stopScan() {

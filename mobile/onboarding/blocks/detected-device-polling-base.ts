@@ -10,7 +10,7 @@ import { WorkflowTypeEnum } from '@common/onboarding/workflow-steps';
 import type { WarningRowOptions } from '@mobile/blocks/warning-row.component';
 import { PhoneScreen } from '@mobile/native/phone-screen';
 import { BleService } from '@mobile/shell/ble.service';
-import { distinctUntilChanged, map, Observable, of, Subscription, switchMap, takeWhile, tap } from 'rxjs';
+import { map, Observable, Subscription, tap } from 'rxjs';
 
 import { MobileStepBaseService } from '../wizard/mobile-step-base.service';
 
@@ -71,10 +71,11 @@ export abstract class DetectedDevicePollingBase implements OnDestroy {
   }
 
   private pollFoundDevices(regulatoryDomain?: CountryEnum, clonedSiteId?: string) {
-    return this.findDevices().pipe(
-      map(detectedDevices => new PotentialSiteRequest({ detectedDevices, regulatoryDomain, clonedSiteId })),
-      switchMap(request => this.pollDetection(request)),
-    );
+    const poll = (detectedDevices: PotentialDevice[]) =>
+      this.pollDetection(new PotentialSiteRequest({ detectedDevices, regulatoryDomain, clonedSiteId }));
+    if (this.currentScanType === ScanTypeEnum.BLE) return this.scan(poll);
+    const device = PotentialDevice.fromIdentifier(this.editForm?.stepSetupControls.serialNumber?.value ?? '');
+    return poll(device ? [device] : []);
   }
 
   private setDetectedDevices(devices: PotentialDevice[]) {
@@ -96,22 +97,14 @@ export abstract class DetectedDevicePollingBase implements OnDestroy {
       : undefined;
   }
 
-  private findDevices(): Observable<PotentialDevice[]> {
-    if (this.currentScanType === ScanTypeEnum.BLE) return this.scan();
-    const device = PotentialDevice.fromIdentifier(this.editForm?.stepSetupControls.serialNumber?.value ?? '');
-    return of(device ? [device] : []);
-  }
-
-  /**
-   * Repeats the Bluetooth scan until devices are detected. Until then, the user may still switch on a device or move
-   * closer.
-   */
-  private scan(): Observable<PotentialDevice[]> {
+  private scan(poll: (devices: PotentialDevice[]) => Observable<PotentialDevice[]>) {
     this.bleErrors = [];
-    return this.bluetoothService.scanRepeatedly().pipe(
-      tap(() => (this.bleErrors = [...this.bluetoothService.detectedDevicesWithIssues.keys()])),
-      takeWhile(devices => !devices.length, true),
-      distinctUntilChanged((former, devices) => !former.length && !devices.length),
+    return this.bluetoothService.scanUntilKnown(
+      devices => {
+        this.bleErrors = [...this.bluetoothService.detectedDevicesWithIssues.keys()];
+        return poll(devices);
+      },
+      knownDevices => knownDevices.length > 0,
     );
   }
 

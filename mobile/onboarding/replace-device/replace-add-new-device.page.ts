@@ -27,7 +27,7 @@ import { PopoverController } from '@mobile/shell/popover-controller';
 import { injectScreenVisibility } from '@mobile/shell/screen-visibility';
 import { InventoryService } from '@mobile/site/inventory.service';
 import { TranslateService } from '@ngx-translate/core';
-import { catchError, EMPTY, first, map, Observable, of, Subscription, switchMap } from 'rxjs';
+import { catchError, EMPTY, map, Observable, of, Subscription, switchMap } from 'rxjs';
 
 import { PAGE_PARTS } from '../../blocks/page-parts';
 import { DetectedDeviceItemComponent } from '../blocks/detected-device-item.component';
@@ -223,8 +223,11 @@ export class ReplaceAddNewDevicePage {
 
   private searchByBluetooth() {
     this.bluetoothService.isAutomaticSearchRequested = false;
-    const found = this.bluetoothService.scanRepeatedly().pipe(first(devices => devices.length > 0));
-    this.searchAutomatically(ScanTypeEnum.BLE, found.pipe(switchMap(devices => this.checkCompatibility(devices))));
+    const found = this.bluetoothService.scanUntilKnown(
+      devices => (devices.length ? this.checkCompatibility(devices) : EMPTY),
+      info => info.getCompatibleAvailableDevices(this.steps.isGateway).length > 0,
+    );
+    this.searchAutomatically(ScanTypeEnum.BLE, found);
   }
 
   private searchAutomatically(scanType: ScanTypeEnum, source: Observable<ReplaceDeviceInfo>) {
