@@ -61,17 +61,18 @@ describe('Bluetooth', () => {
     air.next({ id: 'a0:b1:c2:00:00:01', rssi: -80 });
     air.next({ id: 'a0:b1:c2:00:00:02', rssi: -81 });
     air.next({ id: 'no address', rssi: -50 });
-    expect(list()).toEqual(['10 -60', '0f -70', '01 -80']);
+    air.next({ id: 'a0:b1:c2:00:00:03', rssi: -30 });
+    expect(list()).toEqual(['10 -60', '0f -70', '03 -30', '01 -80']);
     air.next({ id: 'x', name: READY, rssi: -50 });
-    expect(list()).toEqual(['0f -50', '10 -60', '01 -80']);
+    expect(list()).toEqual(['0f -50', '10 -60', '03 -30', '01 -80']);
 
     air.next({ id: 'x', name: BOOTING, rssi: -50 });
     expect([list(), [...service.detectedDevicesWithIssues.keys()]]).toEqual([
-      ['10 -60', '01 -80'],
+      ['10 -60', '03 -30', '01 -80'],
       [BleOnboardingStateEnum.BOOTING],
     ]);
     air.next({ id: 'x', name: READY, rssi: -50 });
-    expect([list().length, service.detectedDevicesWithIssues.size]).toEqual([3, 0]);
+    expect([list().length, service.detectedDevicesWithIssues.size]).toEqual([4, 0]);
 
     service.stopScan();
     expect(air.observed).toBe(false);

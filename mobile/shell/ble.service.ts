@@ -30,7 +30,10 @@ export class BleService {
   private readonly platformService = inject(PlatformService);
   private readonly logger = inject(Logger);
 
-  /** The devices that can be added, sorted by signal strength with the strongest first. */
+  /**
+   * The devices that can be added, sorted by signal strength with the strongest first. Devices without a name come last:
+   * most of them are phones and watches, and only the first devices are sent to the server.
+   */
   readonly detectedDevices: PotentialDevice[] = [];
   /** Devices that can't be added yet, by reason. */
   readonly detectedDevicesWithIssues = new Map<BleOnboardingStateEnum, PotentialDevice[]>();
@@ -152,7 +155,8 @@ export class BleService {
       : this.detectedDevices;
     if (device.hasBleTroubleshootingIssueDetected) this.detectedDevicesWithIssues.set(state, list);
     list.push(device);
-    list.sort((a, b) => b.bleRSSI - a.bleRSSI);
+    // only a name contains `bleMajor`
+    list.sort((a, b) => Number(!a.bleMajor) - Number(!b.bleMajor) || b.bleRSSI - a.bleRSSI);
     for (const [issue, devices] of this.detectedDevicesWithIssues)
       if (!devices.length) this.detectedDevicesWithIssues.delete(issue);
   }
