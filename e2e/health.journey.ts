@@ -1,4 +1,5 @@
 import { ApiEventCategory, ApiEventType } from '@common/wire/events';
+import type { HealthHistoryReply } from '@common/health/health-history';
 import { logAction } from '../cloud/model/site-events';
 import { back, expect, shown, test } from './journey';
 
@@ -20,6 +21,30 @@ test('the user finds out why the health of a client is poor, and how it was earl
   await overview.locator('canvas').click({ position: { x: 1100, y: 20 } });
   // the page displays the selected time at once, without waiting for the next poll
   await expect(overview.locator('.time')).not.toContainText('Now', { timeout: 5_000 });
+});
+
+test('the health overview follows the current time again after the user has looked at an earlier one', async ({
+  page,
+  signIn,
+}) => {
+  let periods = 0;
+  await page.route('**/sites/harbour-hotel/health', async route => {
+    const response = await route.fetch();
+    const health = (await response.json()) as HealthHistoryReply;
+    for (const sample of health.historicalHealths!) sample.sampleTime! += periods * health.samplePeriodSeconds!;
+    await route.fulfill({ response, json: health });
+  });
+  await signIn('owner@demo.example', '/site/harbour-hotel/tabs/system-health/health-overview');
+  const [time, chart] = ['.time', 'canvas'].map(part => shown(page, `app-health-overview-page ${part}`));
+  await expect(time).toContainText('Now');
+  const now = await time.innerText();
+  await chart.click({ position: { x: 1100, y: 20 } });
+  await expect(time).not.toContainText('Now');
+  await chart.click({ position: { x: 1275, y: 20 } });
+  await expect(time).toHaveText(now);
+  periods = 1;
+  await expect(time).not.toHaveText(now, { timeout: 15_000 });
+  await expect(time).toContainText('Now');
 });
 
 test('the event list shows what was done and by which user', async ({ page, signIn }) => {

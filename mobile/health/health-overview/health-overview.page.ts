@@ -72,7 +72,7 @@ export class HealthOverviewPage extends SystemHealthPageBase {
   private readonly box = viewChild<ElementRef<HTMLElement>>('box');
   private history?: HealthHistory;
   private alerts: readonly Alert[] = [];
-  private hasUserSelectedSample = false;
+  private isPastSelected = false;
   private isScrolled = false;
 
   constructor() {
@@ -86,7 +86,7 @@ export class HealthOverviewPage extends SystemHealthPageBase {
         this.history = health;
         this.alerts = alerts.getSortedAlertList();
         this.hasNoHealth = health.health.current.score.scoreSeverity === HealthSeverityEnum.NONE;
-        this.show(this.hasUserSelectedSample ? this.selectedTimestamp : undefined);
+        this.show(this.isPastSelected ? this.selectedTimestamp : undefined);
       }),
     );
   }
@@ -100,9 +100,7 @@ export class HealthOverviewPage extends SystemHealthPageBase {
    * emits them, too.
    */
   protected onTimeSelected(time?: number) {
-    if (!time || time === this.selectedTimestamp) return;
-    this.hasUserSelectedSample = true;
-    this.show(time);
+    if (time && time !== this.selectedTimestamp) this.show(time);
   }
 
   /**
@@ -139,6 +137,7 @@ export class HealthOverviewPage extends SystemHealthPageBase {
     const { current, samplesPeriodMs } = history.health;
     const sample = history.findSample(time) ?? current;
     this.selectedPeriod = sample;
+    this.isPastSelected = sample !== current;
     const start = sample.sampleTime.getEpochTimeMs();
     const end =
       sample === current
