@@ -212,3 +212,12 @@ test("a user with read-only access can't change anything", async ({ page, signIn
     await expect(page).toHaveURL(new RegExp(`${ADMINISTRATION}$`), SLOW);
   }
 });
+
+test('the local time of a site stays current while its location is open', async ({ page, signIn }) => {
+  await page.clock.install();
+  await signIn('owner@demo.example', `${ADMINISTRATION}/location`);
+  const localTime = shown(page, 'app-location').getByText(/\d:\d\d [AP]M/);
+  const before = await localTime.innerText(SLOW);
+  await page.clock.fastForward('01:00');
+  await expect(localTime).not.toHaveText(before);
+});

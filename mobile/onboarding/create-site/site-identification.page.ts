@@ -50,7 +50,6 @@ export class SiteIdentificationPage extends CreateSitePageBase {
   protected readonly nameMaxLength = CustomValidators.SITE_NAME_MAX_LENGTH;
   protected readonly getErrorStr = CustomValidators.getErrorStr;
   protected selectedLocation?: SiteLocationSelection;
-  protected timeZoneText = '';
   protected isLoading = false;
   private subscription = new Subscription();
 
@@ -91,6 +90,12 @@ export class SiteIdentificationPage extends CreateSitePageBase {
     return latitude === undefined ? '-' : `${latitude}, ${longitude}`;
   }
 
+  protected get timeZoneText() {
+    const { location, timezone, error } = this.selectedLocation ?? {};
+    // after a failed lookup, the time is that of the phone
+    return location || timezone || error ? DateTimeFormatter.getCurrentLocalDateTime(new Timezone(timezone)) : '-';
+  }
+
   protected canShowGeolocationWarning() {
     return (
       !this.createSiteService.isSiteCloningFlow() &&
@@ -106,10 +111,5 @@ export class SiteIdentificationPage extends CreateSitePageBase {
   private showLocation(location: SiteLocationSelection) {
     this.selectedLocation = location;
     this.editForm?.setLocation(location);
-    // after a failed lookup, the time is that of the phone
-    this.timeZoneText =
-      location.location || location.timezone || location.error
-        ? DateTimeFormatter.getCurrentLocalDateTime(new Timezone(location.timezone))
-        : '-';
   }
 }

@@ -113,7 +113,6 @@ export class LocationPage {
   protected isSaving = false;
   protected address = EMPTY_VALUE;
   protected coordinates = EMPTY_VALUE;
-  protected localTime = EMPTY_VALUE;
   protected readonly loadState = this.screen.readOnce(
     () =>
       forkJoin([
@@ -156,6 +155,10 @@ export class LocationPage {
     );
   }
 
+  protected get localTime() {
+    return DateTimeFormatter.getCurrentLocalDateTime(this.selection?.timezone) || EMPTY_VALUE;
+  }
+
   protected get canSave() {
     return this.canUpdate() && !this.isSearching && !this.isSaving && this.locationChangeService.canSaveChanges();
   }
@@ -195,11 +198,10 @@ export class LocationPage {
 
   private show(selection: SiteLocationSelection) {
     this.selection = selection;
-    const { location, timezone } = selection;
+    const { location } = selection;
     this.address =
       location?.address ||
       (selection.error ? this.address : (this.administration?.regulatoryDomain?.getStr() ?? EMPTY_VALUE));
     this.coordinates = location?.toString() ?? EMPTY_VALUE;
-    this.localTime = timezone ? DateTimeFormatter.getCurrentLocalDateTime(timezone) : EMPTY_VALUE;
   }
 }
