@@ -351,7 +351,7 @@ export class NativeHalf {
 
   private toScanResult({ id, name, rssi }: Announcement) {
     if (this.system === 'ios') return { device: { deviceId: id, name }, localName: name, rssi };
-    const cachedName = this.bluetoothNames.get(id) ?? name;
+    const cachedName = this.bluetoothNames.get(id) ?? (name || undefined);
     if (cachedName) this.bluetoothNames.set(id, cachedName);
     // each field consists of its length, its type and its data; zeros follow the last field
     const fields = [2, 1, 6, ...(name ? [name.length + 1, 9, ...Buffer.from(name)] : [])];
