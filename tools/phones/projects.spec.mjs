@@ -2,9 +2,11 @@ import { JSDOM } from 'jsdom';
 import { cpSync, existsSync, mkdirSync, readdirSync, readFileSync, rmSync, writeFileSync } from 'node:fs';
 import { beforeAll, describe, expect, it } from 'vitest';
 
+import config from '../../capacitor.config';
 import { install } from '../prepare.mjs';
 
 const FOLDER = 'dist/phones';
+const MAIN_ACTIVITY = `android/app/src/main/java/${config.appId.replaceAll('.', '/')}/MainActivity.java`;
 /** The first run installs Capacitor's command line and a Node.js version for it. */
 const FIRST_TIME_MS = 300_000;
 const read = file => readFileSync(`${FOLDER}/${file}`, 'utf8');
@@ -51,7 +53,7 @@ describe('The projects for Android and iOS', () => {
       'android/app/src/main/AndroidManifest.xml',
       'android.permission.WRITE_EXTERNAL_STORAGE" android:maxSdkVersion="29"',
     ],
-    ['android/app/src/main/java/example/vantrel/mobile/MainActivity.java', 'settings.setTextZoom(100)'],
+    [MAIN_ACTIVITY, 'settings.setTextZoom(100)'],
     ['android/app/src/main/res/values/strings.xml', '<string name="app_name">Vantrel</string>'],
     ['android/capacitor.settings.gradle', "include ':capacitor-push-notifications'"],
     ['ios/App/App/AppDelegate.swift', 'didRegisterForRemoteNotificationsWithDeviceToken'],
