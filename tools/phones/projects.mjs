@@ -100,8 +100,13 @@ function setUpAndroid(folder) {
     ].map(element => add(/(?=\n<\/manifest>)/, `\n    ${element}`)),
   );
   const activity = readdirSync(`${main}/java`, { recursive: true }).find(name => name.endsWith('MainActivity.java'));
-  // keep the class as it is if the developer has converted it to Kotlin, or overrides `load`
-  if (activity) edit(`${main}/java/${activity}`, add(/(?=}\s*$)/, TEXT_SIZE, 'void load()'));
+  // keep the class if the developer has converted it to Kotlin, and the methods that the developer has overridden
+  if (activity)
+    edit(
+      `${main}/java/${activity}`,
+      add(/(?=}\s*$)/, TEXT_SIZE, 'void load()'),
+      add(/(?=}\s*$)/, OLD_INTENT, 'void onCreate('),
+    );
   edit(
     `${main}/res/values/styles.xml`,
     add(
@@ -130,6 +135,18 @@ const TEXT_SIZE = `
         var settings = getBridge().getWebView().getSettings();
         settings.setDefaultFontSize(Math.round(settings.getDefaultFontSize() * settings.getTextZoom() / 100f));
         settings.setTextZoom(100);
+    }
+`;
+
+// If Android has ended the application in the background, or if the user opens it from the list of recent applications,
+// the activity starts with an old intent. If that intent came from a notification, the plugins would report the tap
+// again.
+const OLD_INTENT = `
+    @Override
+    protected void onCreate(android.os.Bundle savedInstanceState) {
+        var isFromHistory = (getIntent().getFlags() & android.content.Intent.FLAG_ACTIVITY_LAUNCHED_FROM_HISTORY) != 0;
+        if (savedInstanceState != null || isFromHistory) setIntent(new android.content.Intent());
+        super.onCreate(savedInstanceState);
     }
 `;
 

@@ -54,6 +54,7 @@ describe('The projects for Android and iOS', () => {
       'android.permission.WRITE_EXTERNAL_STORAGE" android:maxSdkVersion="29"',
     ],
     [MAIN_ACTIVITY, 'settings.setTextZoom(100)'],
+    [MAIN_ACTIVITY, 'setIntent(new android.content.Intent())'],
     ['android/app/src/main/res/values/strings.xml', '<string name="app_name">Vantrel</string>'],
     ['android/capacitor.settings.gradle', "include ':capacitor-push-notifications'"],
     ['ios/App/App/AppDelegate.swift', 'didRegisterForRemoteNotificationsWithDeviceToken'],
