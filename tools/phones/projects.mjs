@@ -176,6 +176,15 @@ async function setUpIphone(folder) {
   for (const [name, content] of Object.entries(files)) writeFileSync(`${folder}/App/${name}`, content);
   edit(`${folder}/App/AppDelegate.swift`, add(/(?=\n}\s*$)/, PUSH_REGISTRATION));
   edit(
+    `${folder}/App/SceneDelegate.swift`,
+    add(/(?=import Capacitor\n)/, 'import UserNotifications\n'),
+    add(
+      /(?<=willConnectTo: session, options: connectionOptions\)\n)/,
+      LAUNCHING_TAP,
+      'connectionOptions.notificationResponse',
+    ),
+  );
+  edit(
     `${folder}/App.xcodeproj/project.pbxproj`,
     set(/IPHONEOS_DEPLOYMENT_TARGET = [^;]*/g, `IPHONEOS_DEPLOYMENT_TARGET = ${oldestIos}`),
     set(/MARKETING_VERSION = [^;]*/g, `MARKETING_VERSION = ${version}`),
@@ -211,6 +220,16 @@ const PUSH_REGISTRATION = `
     func application(_ application: UIApplication, didFailToRegisterForRemoteNotificationsWithError error: Error) {
         NotificationCenter.default.post(name: .capacitorDidFailToRegisterForRemoteNotifications, object: error)
     }`;
+
+// Capacitor sets its notification delegate when the window opens. This can be too late for the tap that starts the
+// application, so pass this tap on.
+const LAUNCHING_TAP = `
+        if let response = connectionOptions.notificationResponse,
+           let controller = window?.rootViewController as? CAPBridgeViewController {
+            controller.loadViewIfNeeded() // creates the bridge
+            controller.bridge?.notificationRouter.userNotificationCenter(.current(), didReceive: response) {}
+        }
+`;
 
 /** Apple's privacy manifest: which data the application stores on the phone and sends to the server. */
 const PRIVACY = {

@@ -59,6 +59,8 @@ describe('The projects for Android and iOS', () => {
     ['android/capacitor.settings.gradle', "include ':capacitor-push-notifications'"],
     ['ios/App/App/AppDelegate.swift', 'didRegisterForRemoteNotificationsWithDeviceToken'],
     ['ios/App/App/AppDelegate.swift', 'didFailToRegisterForRemoteNotificationsWithError'],
+    ['ios/App/App/SceneDelegate.swift', 'import UserNotifications'],
+    ['ios/App/App/SceneDelegate.swift', 'notificationRouter.userNotificationCenter'],
     ['ios/App/App/App.entitlements', 'aps-environment'],
     ['ios/App/CapApp-SPM/Package.swift', '.iOS(.v16)'],
   ])('%s contains %s once', (file, text) => expect(read(file).split(text).length - 1).toBe(1));
