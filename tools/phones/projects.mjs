@@ -154,6 +154,7 @@ async function setUpIphone(folder) {
   const readPlist = name =>
     existsSync(`${folder}/App/${name}`) ? plist.parse(readFileSync(`${folder}/App/${name}`, 'utf8')) : {};
   const info = readPlist('Info.plist');
+  const hasFirebase = existsSync(`${folder}/App/GoogleService-Info.plist`);
   const reasons = Object.keys(texts.en.reasons).map(name => [
     name,
     { extractionState: 'manual', localizations: translate(({ reasons }) => reasons[name]) },
@@ -170,7 +171,11 @@ async function setUpIphone(folder) {
       null,
       2,
     ),
-    'App.entitlements': plist.build({ ...readPlist('App.entitlements'), 'aps-environment': 'development' }),
+    'App.entitlements': plist.build({
+      ...readPlist('App.entitlements'),
+      // only for push notifications: a free Apple account can't sign an application with this entitlement
+      ...(hasFirebase && { 'aps-environment': 'development' }),
+    }),
     'PrivacyInfo.xcprivacy': plist.build(PRIVACY),
   };
   for (const [name, content] of Object.entries(files)) writeFileSync(`${folder}/App/${name}`, content);
@@ -196,9 +201,7 @@ async function setUpIphone(folder) {
     ),
     ...addResource('InfoPlist.xcstrings', 'text.json.xcstrings'),
     ...addResource('PrivacyInfo.xcprivacy', 'text.xml'),
-    ...(existsSync(`${folder}/App/GoogleService-Info.plist`)
-      ? addResource('GoogleService-Info.plist', 'text.plist.xml')
-      : []),
+    ...(hasFirebase ? addResource('GoogleService-Info.plist', 'text.plist.xml') : []),
   );
   await drawIphone(`${folder}/App/Assets.xcassets`);
 }

@@ -14,7 +14,7 @@ const readJson = file => JSON.parse(read(file));
 const { version, dependencies } = JSON.parse(readFileSync('package.json', 'utf8'));
 
 describe('The projects for Android and iOS', () => {
-  let pluginsWithoutFirebase, plist;
+  let withoutFirebase, plist;
 
   beforeAll(async () => {
     install('tools/phones');
@@ -25,7 +25,13 @@ describe('The projects for Android and iOS', () => {
     writeFileSync(`${FOLDER}/dist/phone/index.html`, '<head></head>');
     for (const file of ['capacitor.config.ts', 'package.json']) cpSync(file, `${FOLDER}/${file}`);
     await makeProjects(FOLDER);
-    pluginsWithoutFirebase = read('android/capacitor.settings.gradle') + read('ios/App/CapApp-SPM/Package.swift');
+    withoutFirebase = [
+      'android/capacitor.settings.gradle',
+      'ios/App/CapApp-SPM/Package.swift',
+      'ios/App/App/App.entitlements',
+    ]
+      .map(read)
+      .join('\n');
 
     // the second run updates projects to which the developer has added the Firebase files
     writeFileSync(`${FOLDER}/android/app/google-services.json`, '{}');
@@ -121,8 +127,8 @@ describe('The projects for Android and iOS', () => {
   });
 
   it('omit push notifications while the Firebase files are missing', () => {
-    expect(pluginsWithoutFirebase).toContain('local-notifications');
-    expect(pluginsWithoutFirebase).not.toMatch(/push-notifications|fcm/);
+    expect(withoutFirebase).toContain('local-notifications');
+    expect(withoutFirebase).not.toMatch(/push-notifications|fcm|aps-environment/);
   });
 
   it('use a single version of Capacitor', () => {
