@@ -50,6 +50,8 @@ export class NativeHalf {
   isOnline = true;
   /** True if requests are sent, but no response arrives. */
   isNetworkSilent = false;
+  /** Whether Android could validate the network. It can't with some VPNs, although requests get a response. */
+  isNetworkValidated = true;
   isLocationOn = true;
   isBluetoothOn = true;
   hasEmailAccount = true;
@@ -409,7 +411,7 @@ export class NativeHalf {
   }
 
   private connection() {
-    return { connected: this.isOnline, connectionType: this.isOnline ? 'wifi' : 'none' };
+    return { connected: this.isOnline && this.isNetworkValidated, connectionType: this.isOnline ? 'wifi' : 'none' };
   }
 
   private async reply(result: Data) {

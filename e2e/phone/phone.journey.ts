@@ -213,6 +213,15 @@ test('the back button of an Android phone goes back through the pages, then clos
   await expect.poll(() => phone.opened).toEqual(['home screen']);
 });
 
+test('a network that Android could not validate counts as a connection', async ({ page, phone, signIn }) => {
+  phone.isNetworkValidated = false;
+  await signIn(OWNER);
+  await expect(page.getByText('Harbour Hotel')).toBeVisible();
+  // the phone registers for notifications after the check of the connection
+  await expect.poll(() => phone.pushToken).toBeDefined();
+  await expect(page.getByText('appears to be offline')).toBeHidden();
+});
+
 test('a picture that was taken while Android had closed the application is used the next time the user chooses one', async ({
   page,
   phone,
