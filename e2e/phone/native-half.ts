@@ -292,7 +292,7 @@ export class NativeHalf {
       const names = [...this.files.keys()]
         .filter(file => file.startsWith(`${path}/`))
         .map(file => file.slice(path.length + 1));
-      return { files: names.map(one => ({ name: one, type: 'file' })) };
+      return { files: names.map(one => ({ name: one, type: 'file', mtime: Date.now() })) };
     },
     'Filesystem.readFile': ({ path }) => {
       if (!this.files.has(path)) throw new Error(`'readFile' failed because file at '${path}' does not exist.`);

@@ -1,4 +1,5 @@
 import { Injectable } from '@angular/core';
+import type { FileInfo } from '@capacitor/filesystem';
 
 /** Text files in the application's private folder. In a browser, the plugin stores them in IndexedDB. */
 @Injectable({ providedIn: 'root' })
@@ -29,9 +30,9 @@ export class PhoneFiles {
     await plugin.mkdir({ ...place, recursive: true });
   }
 
-  async list(folder: string): Promise<string[]> {
+  async list(folder: string): Promise<FileInfo[]> {
     const { plugin, place } = await this.open(folder);
-    return (await plugin.readdir(place)).files.filter(file => file.type === 'file').map(file => file.name);
+    return (await plugin.readdir(place)).files.filter(file => file.type === 'file');
   }
 
   private async open(path: string) {

@@ -31,7 +31,10 @@ class MemoryFiles {
   }
 
   async list(folder: string) {
-    return [...this.texts.keys()].map(path => path.replace(`${folder}/`, ''));
+    return [...this.texts].map(([path, text]) => {
+      const lastEntry = text.trimEnd().split('\n').at(-1)!;
+      return { name: path.replace(`${folder}/`, ''), mtime: Date.parse(lastEntry.slice(0, 10)) };
+    });
   }
 }
 
@@ -70,6 +73,13 @@ describe('Log files', () => {
       files.texts.set(`logs/${name}`, name);
     await TestBed.inject(LogFileService).init();
     expect([...files.texts.keys()]).toEqual(['logs/2024-05-02_log.txt', 'logs/notes 2001.txt', today]);
+  });
+
+  it('keeps the file of a long run until a week after its last entry', async () => {
+    const longRun = 'logs/2024-04-20_log.txt';
+    files.texts.set(longRun, '2024-04-20T10:00:00.000Z\tINFO\tfirst\n2024-05-07T23:59:00.000Z\tINFO\tlast\n');
+    await TestBed.inject(LogFileService).init();
+    expect([...files.texts.keys()]).toEqual([longRun, today]);
   });
 
   it('writes entries again with the next one after a failure', async () => {

@@ -14,8 +14,8 @@ export interface LogFile {
 const MAX_WAITING = 1000;
 
 /**
- * Writes the log to a file, and deletes old files after a week. A file is named after the day on which the application
- * was started, so all starts on the same day share one file.
+ * Writes the log to a file, and deletes files a week after their last entry. A file is named after the day on which the
+ * application was started, so all starts on the same day share one file.
  */
 @Injectable({ providedIn: 'root' })
 export class LogFileService {
@@ -45,9 +45,9 @@ export class LogFileService {
 
   async getLogFiles(): Promise<LogFile[]> {
     await this.makeFolder();
-    const names = await this.files.list(this.LOG_DIR);
+    const files = await this.files.list(this.LOG_DIR);
     return Promise.all(
-      names.map(async fileName => ({
+      files.map(async ({ name: fileName }) => ({
         fileName,
         content: { data: await this.files.read(`${this.LOG_DIR}/${fileName}`) },
       })),
@@ -59,9 +59,9 @@ export class LogFileService {
   }
 
   private async removeOldFiles() {
-    for (const name of await this.files.list(this.LOG_DIR)) {
+    for (const { name, mtime } of await this.files.list(this.LOG_DIR)) {
       const [day] = /^\d{4}-\d\d-\d\d/.exec(name) ?? [];
-      const age = day ? Date.now() - Date.parse(day) : 0;
+      const age = day ? Date.now() - Math.max(Date.parse(day), mtime) : 0;
       if (age > this.maxLogTime) void this.files.remove(`${this.LOG_DIR}/${name}`).catch(() => undefined); // the next start tries again
     }
   }
