@@ -1,5 +1,7 @@
 import { TestBed } from '@angular/core/testing';
+import { of } from 'rxjs';
 
+import { CapabilitiesService } from '@common/access/capabilities.service';
 import { AlertList } from '@common/alerts/alert-list';
 import { AlertTypeEnum } from '@common/alerts/alert-type-enum';
 import { Logger } from '@common/core/logger';
@@ -33,6 +35,10 @@ describe('AppUpdateService', () => {
             updateNow: async () => AppUpdateResultCode.OK,
             open: async () => opened.push('store'),
           },
+        },
+        {
+          provide: CapabilitiesService,
+          useValue: { isSitePartiallyCompatible: true, isCapabilitiesInitializedObservable: () => of(true) },
         },
         { provide: PhoneBrowser, useValue: { open: (address: string) => opened.push(address) } },
         {
@@ -84,6 +90,22 @@ describe('AppUpdateService', () => {
     service = start({ updateAvailability: UPDATE_NOT_AVAILABLE });
     await service.init();
     expect([service.isAppUpdateAvailable(), stored]).toEqual([false, {}]);
+  });
+
+  it('does not announce a version again after a start without the store', async () => {
+    const offer = { updateAvailability: UPDATE_AVAILABLE, availableVersionName: '3.3.0' };
+    let service = start(offer);
+    await service.init();
+    await service.setNotified();
+
+    service = start(undefined);
+    await service.init();
+    service.checkSiteAppUpdate();
+    await vi.waitFor(() => expect(service.getAppUpdateAlert()).toBeDefined());
+
+    service = start(offer);
+    await service.init();
+    expect(service.isNotificationNeeded()).toBe(false);
   });
 
   it('distinguishes versions by their codes if the store sends no names', async () => {

@@ -136,7 +136,8 @@ export class AppUpdateService {
   }
 
   private async announceUpdate() {
-    const availableVersion = this.getAvailableVersion();
+    // if the store can't be reached, keep the stored version: otherwise, the user would be notified of it again
+    const availableVersion = this.getAvailableVersion() ?? this.appUpdateStorageData?.availableVersion;
     if (!this.appUpdateStorageData || this.appUpdateStorageData.availableVersion !== availableVersion) {
       const raisedTime = toEpochSeconds(this.appStoreResult?.availableVersionReleaseDate);
       // send a notification only if the app store has reported the update; if only a site needs a newer version, the
