@@ -148,7 +148,7 @@ describe('NotificationService', () => {
   it('shows a push that arrives while the application is open, and combines those of one site', async () => {
     await start();
     refreshToken.next('held');
-    received.next({ data: { site_id: 's1', alert_id: 'a1', title: 'Offline', body: 'One' } });
+    received.next({ title: 'Offline', body: 'One', data: { site_id: 's1', alert_id: 'a1' } });
     await settle();
     received.next({ data: { site_id: 's1', alert_id: 'a2', title: 'Offline', body: 'Two' } });
     await settle();

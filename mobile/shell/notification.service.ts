@@ -196,8 +196,10 @@ export class NotificationService {
     this.phonePush.registrationFailed.subscribe(error => this.logger.error(`Error on registration: ${error}`));
     this.phonePush.received.subscribe(push => {
       this.logger.debug(`pushNotificationReceived: ${JSON.stringify(push)}`);
+      // the texts can be in the push itself instead of in its data
+      const { title, body, data } = push;
       // after the sign-out, ignore notifications about a site, because it is a site of the previous user
-      if (this.isSignedIn || !push.data.site_id) void this.announce(push.data);
+      if (this.isSignedIn || !data.site_id) void this.announce({ title, body, ...data });
     });
     this.phonePush.tapped.subscribe(push => {
       this.logger.debug(`pushNotificationActionPerformed: ${JSON.stringify(push)}`);
