@@ -2,6 +2,7 @@ import { nearbyDevices } from '../../cloud/demo/nearby';
 import { DEMONSTRATION_PASSWORD } from '../../cloud/model/demonstration';
 import { AnnouncedState } from '../../cloud/model/nearby';
 import { setUnplugged } from '../../cloud/model/network/changes';
+import { WhiteLabellingEnum } from '../../common/backend/white-labelling-enum';
 import { ApiDeviceModel } from '../../common/wire/devices';
 import { shown } from '../journey';
 import { expect, test } from './phone';
@@ -91,7 +92,9 @@ for (const system of ['android', 'ios'] as const)
       await expect
         .poll(() => phone.opened)
         .toEqual([
-          system === 'android' ? 'market://details?id=example.vantrel.mobile' : 'https://apps.vantrel.example/vantrel',
+          system === 'android'
+            ? 'market://details?id=example.vantrel.mobile'
+            : WhiteLabellingEnum.VANTREL.getAppStoreIosUrl(),
         ]);
     });
 

@@ -1,3 +1,4 @@
+import { demoCloud } from '../../common/wire/demo-cloud';
 import { environment } from '../../mobile/app/environment.phone';
 import { refreshToken, test as base } from '../journey';
 import { type BridgeCall, NativeHalf, type System } from './native-half';
@@ -25,6 +26,7 @@ declare global {
 
 const APPLICATION = 'dist/phone';
 const ORIGIN = 'https://localhost';
+const SERVICES = [environment.restApiUrl, environment.healthApiUrl, environment.ssoFqdn];
 const BRIDGE = readFileSync('node_modules/@capacitor/android/capacitor/src/main/assets/native-bridge.js', 'utf8');
 const TYPES: Record<string, string> = {
   '.js': 'text/javascript',
@@ -57,10 +59,13 @@ export const test = base.extend<{ system: System; phone: NativeHalf }>({
     const service = new Service(server.url);
     const phone = new NativeHalf(page, system, address => service.follow(address));
     await context.route(`${ORIGIN}/**`, serveApplication);
-    await context.route(/^https:\/\/\w+\.vantrel\.example\//, route => {
-      if (!phone.isOnline) return route.abort('internetdisconnected');
-      return phone.isNetworkSilent ? undefined : service.answer(route);
-    });
+    await context.route(
+      ({ href }) => SERVICES.some(url => href.startsWith(url)),
+      route => {
+        if (!phone.isOnline) return route.abort('internetdisconnected');
+        return phone.isNetworkSilent ? undefined : service.answer(route);
+      },
+    );
     await installBridge(context, page, phone);
     await use(phone);
   },
@@ -149,7 +154,7 @@ class Service {
       const answer = await fetch(this.toCloudUrl(request.url()), {
         method: request.method(),
         headers,
-        body: this.replaceRedirectUrl(request.postData() ?? '') || undefined,
+        body: this.replaceClient(request.postData() ?? '') || undefined,
         redirect: 'manual',
       });
       const responseHeaders = [...answer.headers].filter(
@@ -173,16 +178,18 @@ class Service {
 
   private toCloudUrl(address: string) {
     const { restApiUrl, healthApiUrl, ssoFqdn } = environment;
-    return this.replaceRedirectUrl(address)
+    return this.replaceClient(address)
       .replace(healthApiUrl, `${this.cloud}/health`)
       .replace(ssoFqdn, `${this.cloud}/sso`)
       .replace(restApiUrl, this.cloud);
   }
 
   /**
-   * Replaces the redirect URL of the application, because the simulated sign-on service redirects only to its own URL.
+   * Replaces the ID and the redirect URL of the application, because the simulated sign-on service accepts only its own.
    */
-  private replaceRedirectUrl(text: string) {
-    return text.replace(/(redirect_uri=)[^&]*/, `$1${encodeURIComponent(this.signedIn)}`);
+  private replaceClient(text: string) {
+    return text
+      .replace(/(client_id=)[^&]*/, `$1${demoCloud('').clientId}`)
+      .replace(/(redirect_uri=)[^&]*/, `$1${encodeURIComponent(this.signedIn)}`);
   }
 }

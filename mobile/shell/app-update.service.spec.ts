@@ -4,6 +4,7 @@ import { of } from 'rxjs';
 import { CapabilitiesService } from '@common/access/capabilities.service';
 import { AlertList } from '@common/alerts/alert-list';
 import { AlertTypeEnum } from '@common/alerts/alert-type-enum';
+import { WhiteLabellingEnum } from '@common/backend/white-labelling-enum';
 import { Logger } from '@common/core/logger';
 import { PhoneBrowser } from '@mobile/native/phone-browser';
 import { PhoneStorage } from '@mobile/native/phone-storage';
@@ -139,7 +140,7 @@ describe('AppUpdateService', () => {
       isIos: true,
       isAvailable: true,
       canUpdateNow: false,
-      goesTo: 'https://apps.vantrel.example/vantrel',
+      goesTo: WhiteLabellingEnum.VANTREL.getAppStoreIosUrl(),
     },
     {
       where: 'an Android phone',
@@ -155,7 +156,7 @@ describe('AppUpdateService', () => {
       isIos: false,
       isAvailable: false,
       canUpdateNow: false,
-      goesTo: 'https://play.vantrel.example/vantrel',
+      goesTo: WhiteLabellingEnum.VANTREL.getAppStoreAndroidUrl(),
     },
   ])('on $where', async ({ info, isIos, isAvailable, canUpdateNow, goesTo }) => {
     const service = start(info, { isIos });
