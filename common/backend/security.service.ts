@@ -1,4 +1,5 @@
 import { DOCUMENT, inject, Injectable } from '@angular/core';
+import { describeError } from '@common/core/describe-error';
 import { parseUrl } from '@common/core/parse-url';
 import { TranslateService } from '@ngx-translate/core';
 import {
@@ -222,8 +223,9 @@ export class SecurityService extends SignIn {
     return key && (this.translateService.instant(key) as string);
   }
 
-  /** Returns the error message, or undefined if the user doesn't need to know about the error. */
+  /** Logs the error. Returns its message, or undefined if the user doesn't need to know about the error. */
   translatedSSOErrorStr(error: unknown, flow?: AuthenticationFlowEnum): string | undefined {
+    this.logger.debug(`The sign-on service failed: ${describeError(error)}`);
     return this.getSSOErrorValue(this.getSSOErrorEnumValue(error, flow));
   }
 

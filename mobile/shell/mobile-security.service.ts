@@ -1,6 +1,18 @@
 import { inject, Injectable } from '@angular/core';
 import { NavController } from '@ionic/angular/nav-controller';
-import { defer, filter, ignoreElements, map, Observable, Subject, switchMap, take, throwIfEmpty, timeout } from 'rxjs';
+import {
+  defer,
+  filter,
+  ignoreElements,
+  map,
+  Observable,
+  Subject,
+  switchMap,
+  take,
+  tap,
+  throwIfEmpty,
+  timeout,
+} from 'rxjs';
 
 import { HttpConstants } from '@common/backend/http-constants';
 import { SecurityService } from '@common/backend/security.service';
@@ -19,6 +31,8 @@ export class MobileSecurityService extends SecurityService {
   override handleOidcCallback(url: string): Observable<AuthorizationCallbackDetails> {
     if (this.platformService.isMobileOnBrowser) return super.handleOidcCallback(url);
     return this.phoneBrowser.openHidden(url).pipe(
+      // without its parameters, which contain the authorisation code
+      tap(address => this.logger.debug(`Signing in: ${address.split(/[?#]/)[0]}`)),
       filter(address => address.includes('?code=')),
       take(1),
       timeout(HttpConstants.REQUEST_TIMEOUT_MS),
