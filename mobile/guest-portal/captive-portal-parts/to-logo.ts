@@ -27,6 +27,10 @@ export function scaleTo(side: number, { width, height }: { width: number; height
 function resizeImage(picture: HTMLImageElement, side: number) {
   const canvas = document.createElement('canvas');
   [canvas.width, canvas.height] = scaleTo(side, { width: picture.naturalWidth, height: picture.naturalHeight });
-  canvas.getContext('2d')!.drawImage(picture, 0, 0, canvas.width, canvas.height);
+  const context = canvas.getContext('2d')!;
+  // otherwise, transparent parts would become black, because JPEG has no transparency
+  context.fillStyle = 'white';
+  context.fillRect(0, 0, canvas.width, canvas.height);
+  context.drawImage(picture, 0, 0, canvas.width, canvas.height);
   return canvas.toDataURL('image/jpeg');
 }
