@@ -376,6 +376,11 @@ describe('Two users who change the same record', () => {
   const forDomains = (name: string, destinationDomains: string[] | null) => ({
     policies: [{ id: 'p', isEnabled: true, name, destinationDomains }],
   });
+  const withPort = (name: string, port: object) => ({
+    policies: [{ id: 'p', isEnabled: true, name, action: 'block', sourceRuleType: 'network', ...port }],
+  });
+  const oldPort = { protocol: 'tcp', destinationPortRangeStart: 25 };
+  const newPort = { destinationProtocolPortRanges: [{ protocol: 'tcp', portRangeStart: 443, portRangeEnd: 443 }] };
   const wan = (name: string, vlanId?: number) => ({ id: 'w', name, vlanId });
   const port = (name: string, trunkNumber?: number) => ({ ethernetPorts: [{ portNumber: 3, name, trunkNumber }] });
 
@@ -559,6 +564,14 @@ describe('Two users who change the same record', () => {
       forDomains('Mine', null),
     ],
     [
+      'a policy of an older version for which another user has entered a new port',
+      PoliciesDatasource,
+      withPort('Old', oldPort),
+      withPort('Old', newPort),
+      withPort('Mine', oldPort),
+      withPort('Mine', newPort),
+    ],
+    [
       'a port that has left a link aggregation',
       InventoryDatasource,
       port('Old', 1),
@@ -624,6 +637,14 @@ describe('After a change, a save sends the other settings', () => {
         policies: [
           { ...policy, name: 'Camera' },
           { ...policy, id: 'q', protocol: 'tcp', destinationPortRangeStart: 25 },
+          {
+            ...policy,
+            id: 'r',
+            protocol: 'tcp',
+            sourcePortRangeStart: 80,
+            sourcePortRangeEnd: 81,
+            destinationPortRangeStart: 25,
+          },
         ],
       },
       ({ policies: [camera] }: PolicyContainer) => (camera.name = 'Door'),
@@ -631,6 +652,14 @@ describe('After a change, a save sends the other settings', () => {
         policies: [
           { ...policy, name: 'Door' },
           { ...policy, id: 'q', name: '', protocol: 'tcp', destinationPortRangeStart: 25 },
+          {
+            ...policy,
+            id: 'r',
+            name: '',
+            protocol: 'tcp',
+            sourceProtocolPortRange: { protocol: 'tcp', portRangeStart: 80, portRangeEnd: 81 },
+            destinationPortRangeStart: 25,
+          },
         ],
       },
     ],

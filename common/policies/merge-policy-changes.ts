@@ -1,5 +1,6 @@
 import { mergeChanges, AtomicKeys } from '@common/backend/merge-changes';
 
+import { withoutOldPorts } from './policy';
 import type { PolicyReply } from './policy-reply';
 
 interface WithPolicies {
@@ -34,7 +35,7 @@ export function mergePolicyChanges(stored: unknown, before: unknown, after: unkn
   return {
     ...body,
     ...(body.policies && {
-      policies: body.policies.map(({ kind, rule, ...policy }) => ({ ...policy, ...kind, ...rule })),
+      policies: body.policies.map(({ kind, rule, ...policy }) => withoutOldPorts({ ...policy, ...kind, ...rule })),
     }),
   };
 }

@@ -32,14 +32,9 @@ type NewPolicy = Partial<
 /** Keys of a response that aren't copied to the request. */
 const NOT_SENT_BACK = ['id', 'displayedPriority', 'status', 'networkIds'];
 
-/** Older versions stored the ports in these keys. */
-const OLD_PORTS = [
-  'protocol',
-  'sourcePortRangeStart',
-  'sourcePortRangeEnd',
-  'destinationPortRangeStart',
-  'destinationPortRangeEnd',
-];
+/** Older versions stored the ports in these keys, and the protocol of both in `protocol`. */
+const OLD_SOURCE_PORTS = ['sourcePortRangeStart', 'sourcePortRangeEnd'];
+const OLD_DESTINATION_PORTS = ['destinationPortRangeStart', 'destinationPortRangeEnd'];
 
 const ALWAYS_SENT = ['id', 'name', 'isEnabled'];
 
@@ -188,10 +183,18 @@ export class Policy extends NamedEntity {
 }
 
 /**
- * Removes the ports of older versions if the policy has ports in the current format. Otherwise keeps them, because
- * `toCurrentFormat` couldn't convert them: without them, the policy would apply to all ports.
+ * Removes the source and the destination ports of older versions if the policy has them in the current format. Otherwise
+ * keeps them, because `toCurrentFormat` couldn't convert them: without them, the policy would apply to all ports.
  */
-function withoutOldPorts<P extends PolicyReply>(policy: P): P {
-  if (!policy.sourceProtocolPortRange && !policy.destinationProtocolPortRanges?.length) return policy;
-  return Object.fromEntries(Object.entries(policy).filter(([key]) => !OLD_PORTS.includes(key))) as P;
+export function withoutOldPorts<P extends PolicyReply>(policy: P): P {
+  const replaced = [
+    ...(policy.sourceProtocolPortRange ? OLD_SOURCE_PORTS : []),
+    ...(policy.destinationProtocolPortRanges?.length ? OLD_DESTINATION_PORTS : []),
+  ];
+  if (!replaced.length) return policy;
+  const kept = Object.entries(policy).filter(([key]) => !replaced.includes(key));
+  const hasOldPorts = kept.some(
+    ([key, value]) => value && [...OLD_SOURCE_PORTS, ...OLD_DESTINATION_PORTS].includes(key),
+  );
+  return Object.fromEntries(kept.filter(([key]) => hasOldPorts || key !== 'protocol')) as P;
 }
