@@ -101,6 +101,7 @@ test('renaming a policy keeps all its other settings', async ({ page, cloud, sig
   const ports = { protocol: 'tcp', portRangeStart: 554, portRangeEnd: 554 };
   const currentFormat = {
     sourceProtocolPortRange: ports,
+    destinationRuleTypes: ['ipAddress'],
     useDestinationProtocolPortRanges: true,
     destinationProtocolPortRanges: [ports],
     protocol: undefined,
@@ -113,7 +114,7 @@ test('renaming a policy keeps all its other settings', async ({ page, cloud, sig
     before.map(policy => ({
       ...policy,
       name: `Renamed ${policy.id}`,
-      // a save converts the ports of a policy that an older version has created
+      // a save converts a port forwarding rule that an older version has created
       ...(policy['protocol'] ? currentFormat : {}),
     })),
   );

@@ -127,9 +127,13 @@ function getRuleTypes({
         destinationRuleTypes: withDestinations(Destination.Domains, Destination.IpSubnet),
       };
     case ApiPolicyType.PortForwarding:
-      // the API has no source type for single addresses. `INTERNET` would be wrong: it would open the port to everyone
-      if (sourceIpAddresses?.length) return {};
-      return { sourceRuleType: sourceIpSubnets?.length ? Source.IpSubnet : Source.Internet };
+      return {
+        destinationRuleTypes: withDestinations(Destination.IpAddress),
+        // the API has no source type for single addresses. `INTERNET` would be wrong: it would open the port to everyone
+        ...(!sourceIpAddresses?.length && {
+          sourceRuleType: sourceIpSubnets?.length ? Source.IpSubnet : Source.Internet,
+        }),
+      };
     default:
       return {};
   }

@@ -193,6 +193,7 @@ describe('an unchanged policy', () => {
       destinationIpAddress,
       ...sources,
       sourceProtocolPortRange: ports('tcp', 554),
+      destinationRuleTypes: ['ipAddress'],
       useDestinationProtocolPortRanges: true,
       destinationProtocolPortRanges: [ports('tcp', 8554)],
     });
