@@ -383,6 +383,9 @@ describe('Two users who change the same record', () => {
   const newPort = { destinationProtocolPortRanges: [{ protocol: 'tcp', portRangeStart: 443, portRangeEnd: 443 }] };
   const wan = (name: string, vlanId?: number) => ({ id: 'w', name, vlanId });
   const port = (name: string, trunkNumber?: number) => ({ ethernetPorts: [{ portNumber: 3, name, trunkNumber }] });
+  const portIn = (customMappingUntaggedWiredNetworkId: string | null, networkMapping = 'custom') => ({
+    ethernetPorts: [{ portNumber: 3, networkMapping, customMappingUntaggedWiredNetworkId }],
+  });
 
   it.each<[string, new () => object, object, object, object, object]>([
     [
@@ -580,6 +583,14 @@ describe('Two users who change the same record', () => {
       port('Mine'),
     ],
     [
+      'a port whose network another user has deleted',
+      InventoryDatasource,
+      portIn('old'),
+      portIn(null, 'access'),
+      portIn('mine'),
+      portIn('mine'),
+    ],
+    [
       'a link to the internet that has lost its VLAN',
       WanDatasource,
       wan('Old', 7),
@@ -719,6 +730,27 @@ describe('After a change, a save sends the other settings', () => {
       {
         radioBandMapping: '7ghz',
         managementIpAddress: expect.objectContaining({ secondaryDnsIpAddress: '2001:db8::1' }) as object,
+      },
+    ],
+    [
+      'with the old mapping of ports whose networks the response does not list',
+      InventoryDatasource,
+      InventoryDevice,
+      {
+        id: 'd',
+        ethernetPorts: [
+          { portNumber: 1, networkMapping: 'access' },
+          { portNumber: 2, networkMapping: 'access' },
+        ],
+        trunkPorts: [{ trunkNumber: 1, networkMapping: 'dedicated' }],
+      },
+      ({ config }: InventoryDevice) => (config.ethernetPorts[0].customMappingUntaggedWiredNetworkId = 'office'),
+      {
+        ethernetPorts: [
+          expect.objectContaining({ networkMapping: 'custom', customMappingUntaggedWiredNetworkId: 'office' }),
+          expect.objectContaining({ networkMapping: 'access' }),
+        ],
+        trunkPorts: [expect.objectContaining({ networkMapping: 'dedicated' })],
       },
     ],
     [

@@ -51,7 +51,7 @@ const LinkBody = {
   protectedPortEnabled: Type.Boolean(),
   bpduGuardEnabled: Type.Boolean(),
   stormControlEnabled: Type.Boolean(),
-  networkMapping: Type.Literal(ApiPortNetworkMapping.Custom),
+  networkMapping: oneOf(ApiPortNetworkMapping),
   customMappingUntaggedWiredNetworkId: Type.Optional(OrNull(Type.String())),
   customMappingTaggedWiredNetworkIds: Type.Array(Type.String()),
 };

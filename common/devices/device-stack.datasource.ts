@@ -23,7 +23,7 @@ export class DeviceStackDatasource extends RestDatasource<DeviceStackList> {
   protected override readonly isLarge = true;
   protected override readonly toModel = (reply: DeviceStackReply) => new DeviceStack(reply);
   protected override readonly atomicKeys = [
-    ['customMappingUntaggedWiredNetworkId', 'customMappingTaggedWiredNetworkIds'],
+    ['networkMapping', 'customMappingUntaggedWiredNetworkId', 'customMappingTaggedWiredNetworkIds'],
     // merged as a whole: merging each member separately could assign a role twice
     ['deviceStackMembers'],
   ];

@@ -26,7 +26,7 @@ export class InventoryDatasource extends RestDatasource<Inventory> {
     ['portMirroringConfig'],
     ['configuration'],
     ['accessControlEnabled', 'portControlType', 'macAuthenticationEnabled'],
-    ['customMappingUntaggedWiredNetworkId', 'customMappingTaggedWiredNetworkIds'],
+    ['networkMapping', 'customMappingUntaggedWiredNetworkId', 'customMappingTaggedWiredNetworkIds'],
   ];
 
   getOnceByDeviceId(deviceId: string): Observable<InventoryDevice | undefined> {

@@ -56,7 +56,7 @@ export class EthernetPortConfig extends ConfigRecordBase {
     this.isUplink = reply.isUplink ?? false;
     this.directlyConnectedDeviceId = reply.directlyConnectedDeviceId ?? '';
     this.directlyConnectedDeviceName = readName(reply.directlyConnectedDeviceName) ?? '';
-    this.networkMappingType = NetworkMappingTypeEnum.fromApiId(reply.networkMapping);
+    this.networkMappingType = NetworkMappingTypeEnum.read(reply.networkMapping);
     this.name = readName(reply.name) ?? '';
     this.isActive = !reply.userDeactivated;
     this.stormControlEnabled = reply.stormControlEnabled ?? false;
@@ -139,6 +139,8 @@ export class EthernetPortConfig extends ConfigRecordBase {
   }
 
   prepareData(): PortSettingsReply {
+    const hasNetworks =
+      !!this.customMappingUntaggedWiredNetworkId || this.customMappingTaggedWiredNetworkIds.length > 0;
     return {
       name: this.name,
       userDeactivated: !this.isActive,
@@ -146,7 +148,7 @@ export class EthernetPortConfig extends ConfigRecordBase {
       protectedPortEnabled: this.isProtectedPortEnabled,
       bpduGuardEnabled: this.isBpduGuardEnabled,
       stormControlEnabled: this.stormControlEnabled,
-      networkMapping: this.networkMappingType.getApiId() as string,
+      networkMapping: (hasNetworks ? NetworkMappingTypeEnum.CUSTOM : this.networkMappingType).getApiId() as string,
       customMappingUntaggedWiredNetworkId: this.customMappingUntaggedWiredNetworkId || null,
       customMappingTaggedWiredNetworkIds: [...this.customMappingTaggedWiredNetworkIds.sort()],
     };

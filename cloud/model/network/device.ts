@@ -28,7 +28,7 @@ export interface LinkSettings {
   protectedPortEnabled: boolean;
   bpduGuardEnabled: boolean;
   stormControlEnabled: boolean;
-  /** How networks are assigned to the port. The application only sends `Custom`, which uses the next two fields. */
+  /** How networks are assigned to the port. The simulated cloud uses the next two fields for every value. */
   networkMapping: ApiPortNetworkMapping;
   customMappingUntaggedWiredNetworkId?: string | null;
   customMappingTaggedWiredNetworkIds: string[];
