@@ -616,6 +616,7 @@ describe('After a change, a save sends the other settings', () => {
   const policy = { id: 'p', isEnabled: true, action: 'forward', sourceRuleType: 'internet', setting: 'new' };
   const hours = (endTime: string) => ({ enabled: true, startTime: '08:00', endTime });
   const evening = new Date(1970, 0, 1, 20);
+  const dates = { activeDays: ['monday'], activeTimeRange: hours('18:00'), dates: ['05-01'] };
   const services = ['printer', 'scanner'].map(serviceType => ({
     serviceType,
     macAddress: '02:00:00:00:00:01',
@@ -702,6 +703,22 @@ describe('After a change, a save sends the other settings', () => {
       { id: 'w', networkName: 'Staff', localTarvixServices: services },
       (network: WirelessNetwork) => (network.ssid = 'Team'),
       { localTarvixServices: services },
+    ],
+    [
+      'with the captive portal of an unknown type of network',
+      WirelessNetworkDatasource,
+      WirelessNetwork,
+      { id: 'w', networkName: 'Fair', type: 'event', isCaptivePortalEnabled: true },
+      (network: WirelessNetwork) => (network.ssid = 'Expo'),
+      { type: 'event', isCaptivePortalEnabled: true },
+    ],
+    [
+      'with the schedule of a network, even if its type is unknown',
+      WirelessNetworkDatasource,
+      WirelessNetwork,
+      { id: 'w', networkName: 'Fair', activeSchedule: 'dates', schedule: { ...dates, state: { active: true } } },
+      (network: WirelessNetwork) => (network.ssid = 'Expo'),
+      { activeSchedule: 'dates', schedule: dates },
     ],
     [
       'with the defaults that the page displays',

@@ -33,6 +33,7 @@ export interface WirelessNetworkConfigReply extends RadiusSettingsReply, Omit<Sc
   authentication?: string;
   security?: string;
   isGuestPortalEnabled?: boolean;
+  isCaptivePortalEnabled?: boolean;
   isAssociatedToGuestWiredNetwork?: boolean;
   preSharedKey?: string | null;
   radiusProfileId?: string;
@@ -286,7 +287,10 @@ export class WirelessNetworkConfig extends RadiusSettingsBase {
       isWireless: this.isWireless,
       type: this.type.getApiId(),
       preSharedKey: this.preSharedKey,
-      isCaptivePortalEnabled: isGuest && this.isGuestPortalEnabled,
+      // keep the captive portal of a network whose type this version doesn't know
+      isCaptivePortalEnabled: isGuest
+        ? this.isGuestPortalEnabled
+        : this.type !== NetworkTypeEnum.MAIN && !!this.reply.isCaptivePortalEnabled,
       ...(isGuest && { isGuestPortalEnabled: this.isGuestPortalEnabled }),
       ipAddressingMode: this.ipAddressingMode.getApiId(),
       ...this.prepareRadioBands(),

@@ -4,7 +4,7 @@ import { listOf } from '@common/backend/replies';
 import { RestDatasource } from '@common/backend/rest.datasource';
 import { compareComparable } from '@common/core/comparators';
 import { readEach } from '@common/core/lists';
-import { SCHEDULE_SETTINGS } from '@common/schedules/schedule';
+import { SCHEDULE_SETTINGS, unknownScheduleOf } from '@common/schedules/schedule';
 import { map } from 'rxjs';
 
 import { WirelessNetwork, WirelessNetworkReply } from './wireless-network';
@@ -85,10 +85,14 @@ export class WirelessNetworkDatasource extends RestDatasource<WirelessNetworkLis
 
   /**
    * Keeps what the model replaces: the state of each shared service (the model shares all services of a device, or none)
-   * and an unknown type of bandwidth limit.
+   * and unknown types of bandwidth limits and schedules.
    */
   protected override toRequestFormat(stored: StoredRecord) {
     const kept = ['localTarvixServices', 'sharedTarvixServices', 'bandwidthLimitMode'].filter(key => stored[key]);
-    return { ...super.toRequestFormat(stored), ...Object.fromEntries(kept.map(key => [key, stored[key]])) };
+    return {
+      ...super.toRequestFormat(stored),
+      ...unknownScheduleOf(stored),
+      ...Object.fromEntries(kept.map(key => [key, stored[key]])),
+    };
   }
 }

@@ -2,8 +2,7 @@ import { Injectable } from '@angular/core';
 import { StoredRecord } from '@common/backend/record-saver';
 import { replyOf } from '@common/backend/replies';
 import { RestDatasource, Sendable, UpdateOptions } from '@common/backend/rest.datasource';
-import { SCHEDULE_SETTINGS, withoutScheduleState } from '@common/schedules/schedule';
-import { ScheduleTypeEnum } from '@common/schedules/schedule-type-enum';
+import { SCHEDULE_SETTINGS, unknownScheduleOf } from '@common/schedules/schedule';
 import { catchError, concat, defer, EMPTY, ignoreElements, Observable, ReplaySubject, share } from 'rxjs';
 
 import { PoeSchedule, PoeScheduleReply } from './poe-schedule';
@@ -40,9 +39,7 @@ export class PoeScheduleDatasource extends RestDatasource<PoeScheduleRecord> {
     return update;
   }
 
-  /** Keeps a schedule of an unknown type. `PoeSchedule` would replace it with a schedule that is always active. */
   protected override toRequestFormat(stored: StoredRecord) {
-    const type = ScheduleTypeEnum.read((stored as PoeScheduleReply).activeSchedule);
-    return type.shown === type ? super.toRequestFormat(stored) : withoutScheduleState(stored);
+    return { ...super.toRequestFormat(stored), ...unknownScheduleOf(stored) };
   }
 }

@@ -30,6 +30,17 @@ export function withoutScheduleState<R extends Record<string, unknown>>(stored: 
   return { ...stored, schedule: settingsOf('schedule'), weekSchedule: settingsOf('weekSchedule') };
 }
 
+/**
+ * Returns the settings of a stored schedule if this version doesn't know its type, because the models would replace them
+ * with defaults. Otherwise returns an empty object.
+ */
+export function unknownScheduleOf(stored: Record<string, unknown>) {
+  const type = ScheduleTypeEnum.read((stored as ScheduleReply).activeSchedule);
+  if (type.shown === type) return {};
+  const { activeSchedule, schedule, weekSchedule } = withoutScheduleState(stored);
+  return { activeSchedule, schedule, weekSchedule };
+}
+
 export interface ScheduleData {
   schedule: ScheduleReply;
 }
