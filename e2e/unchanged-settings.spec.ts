@@ -750,6 +750,14 @@ describe('After a change, a save sends the other settings', () => {
       },
     ],
     [
+      'with the prefix length of an IPv6 address',
+      InventoryDatasource,
+      InventoryDevice,
+      { id: 'd', managementIpAddress: { staticIpAddress: '2001:db8::2', staticIpAddressPrefixLength: 64 } },
+      ({ config }: InventoryDevice) => (config.name = 'Hall'),
+      { managementIpAddress: { staticIpAddress: '2001:db8::2', staticIpAddressPrefixLength: 64 } },
+    ],
+    [
       'with the old mapping of ports whose networks the response does not list',
       InventoryDatasource,
       InventoryDevice,
@@ -785,6 +793,14 @@ describe('After a change, a save sends the other settings', () => {
       { id: 'w', name: 'Fibre', staticIpConfig: { secondaryDns: '2001:db8::1' } },
       (wan: WanStatus) => (wan.name = 'Main'),
       { staticIpConfig: expect.objectContaining({ secondaryDns: '2001:db8::1' }) as object },
+    ],
+    [
+      'with the netmask of an IPv6 address',
+      WanDatasource,
+      WanStatus,
+      { id: 'w', name: 'Fibre', staticIpConfig: { ipAddress: '2001:db8::2', netmask: 'ffff:ffff::' } },
+      (wan: WanStatus) => (wan.name = 'Main'),
+      { staticIpConfig: { ipAddress: '2001:db8::2', netmask: 'ffff:ffff::' } },
     ],
     [
       'with unknown list entries',

@@ -37,6 +37,8 @@ export function withModelValues(stored: unknown, body: unknown): unknown {
   const parts = isRecord(stored) ? stored : {};
   // the model contains an empty text instead of a hidden secret or of an IPv6 address. Only an empty name has a meaning
   const isUnread = (key: string) => body[key] === '' && (HIDDEN_KEYS.includes(key) || (!!parts[key] && key !== 'name'));
+  // the model adds the default netmask to an address that it can't read
+  if (isUnread('ipAddress') || isUnread('staticIpAddress')) return stored;
   return Object.fromEntries(
     Object.entries(body).map(([key, value]) => [key, isUnread(key) ? parts[key] : withModelValues(parts[key], value)]),
   );
