@@ -1,4 +1,4 @@
-import { expect, test } from './journey';
+import { expect, shown, test } from './journey';
 
 test('a user with several sites sees their health, with the worst first', async ({ page, signIn }) => {
   await signIn('owner@demo.example', '/site-list');
@@ -29,4 +29,19 @@ test("an error is displayed while the sites can't be loaded, and the sites after
   cloud.faults.list = [];
   await page.getByRole('button', { name: 'Try again' }).click();
   await expect(page.getByText('Harbour Hotel')).toBeVisible();
+});
+
+test('a site stays selected if the user opens it while the site list is still loading', async ({
+  page,
+  cloud,
+  signIn,
+}) => {
+  cloud.faults.list = [{ kind: 'slow', path: '/api/users', method: 'GET', delayMs: 2_000 }];
+  const request = page.waitForRequest('**/api/users');
+  await signIn('owner@demo.example', '/site-list');
+  const response = (await request).response();
+  await page.evaluate(() => window.navigateToRouteUrl!('/site/harbour-hotel/inventory/device-list'));
+  await response;
+  await shown(page, 'app-device-list').getByText('Server room').click();
+  await expect(page).toHaveURL(/harbour-hotel.*device-/);
 });

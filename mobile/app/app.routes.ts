@@ -1,16 +1,18 @@
 import { inject, Injector } from '@angular/core';
 import { CanActivateFn, mapToCanActivate, mapToCanActivateChild, Routes } from '@angular/router';
 import { WelcomePage } from '@mobile/account/welcome/welcome.page';
+import { from, switchMap } from 'rxjs';
 
 import { galleryRoutes } from './gallery.routes';
 import { SignedOutGuard } from './guards/signed-out.guard';
 import { SoftwareCompatibilityGuard } from './guards/software-compatibility.guard';
 
 /** Loads the guard and its models on demand, because the application doesn't need them before the user signs in. */
-const siteListGuard: CanActivateFn = async () => {
+const siteListGuard: CanActivateFn = () => {
   const injector = inject(Injector);
-  const { SiteListGuard } = await import('./guards/site-list.guard');
-  return injector.get(SiteListGuard).canActivate();
+  return from(import('./guards/site-list.guard')).pipe(
+    switchMap(({ SiteListGuard }) => injector.get(SiteListGuard).canActivate()),
+  );
 };
 
 /** The code of each area is loaded when the user first opens it. */

@@ -6,7 +6,7 @@ import { UsersDatasource } from '@common/account/users.datasource';
 import { SelectedSiteService } from '@common/backend/selected-entities';
 import { SiteDatasource } from '@common/sites/site.datasource';
 import { NavController } from '@ionic/angular/nav-controller';
-import { of, Subject } from 'rxjs';
+import { firstValueFrom, of, Subject } from 'rxjs';
 
 import { SiteListGuard } from './site-list.guard';
 
@@ -29,7 +29,7 @@ describe('SiteListGuard', () => {
     });
     const selectedSiteService = TestBed.inject(SelectedSiteService);
     selectedSiteService.setSelected({ id: 'hotel' });
-    expect(await TestBed.inject(SiteListGuard).canActivate()).toBe(true);
+    expect(await firstValueFrom(TestBed.inject(SiteListGuard).canActivate())).toBe(true);
     expect(selectedSiteService.getSelectedId()).toBeUndefined();
     events.next(outcome);
     expect(selectedSiteService.getSelectedId()).toBe(selectedId);

@@ -9,7 +9,7 @@ import { SiteDatasource } from '@common/sites/site.datasource';
 import { NavController } from '@ionic/angular/nav-controller';
 import { sitePath } from '@mobile/app/paths';
 import { getNavigationOutcome } from '@mobile/shell/navigation-outcome';
-import { filter, firstValueFrom, forkJoin, merge, takeUntil, timer } from 'rxjs';
+import { catchError, defaultIfEmpty, filter, forkJoin, map, merge, Observable, of, takeUntil, timer } from 'rxjs';
 
 import { injectStartTimeout } from './start-timeout';
 
@@ -28,27 +28,30 @@ export class SiteListGuard {
   private readonly router = inject(Router);
   private readonly logger = inject(Logger);
 
-  async canActivate(): Promise<boolean> {
-    return this.showSiteList().catch(() => true);
-  }
-
-  private async showSiteList(): Promise<boolean> {
+  /** Returns an observable, not a promise: the router cancels it if the user opens another page, perhaps of a site. */
+  canActivate(): Observable<boolean> {
     const reading = forkJoin({
       sites: this.siteDatasource.getOnceRecent(),
       users: this.usersDatasource.getOnceRecent(),
     });
-    const { sites, users } = await firstValueFrom(reading.pipe(takeUntil(this.getTimeout())));
-    this.selectedAccountDetailsService.setSelected(users.user);
-    const site = sites.getFirstSite();
-    if (sites.getNbOfSites() !== 1 || !site) {
-      this.logger.debug(`${sites.getNbOfSites()} site found.`);
-      this.leaveSite();
-      return true;
-    }
-    this.logger.debug('One site found, moving to home page');
-    this.selectedSiteService.setSelected(site);
-    this.navController.navigateRoot(sitePath(site.id));
-    return false;
+    return reading.pipe(
+      takeUntil(this.getTimeout()),
+      map(({ sites, users }) => {
+        this.selectedAccountDetailsService.setSelected(users.user);
+        const site = sites.getFirstSite();
+        if (sites.getNbOfSites() !== 1 || !site) {
+          this.logger.debug(`${sites.getNbOfSites()} site found.`);
+          this.leaveSite();
+          return true;
+        }
+        this.logger.debug('One site found, moving to home page');
+        this.selectedSiteService.setSelected(site);
+        this.navController.navigateRoot(sitePath(site.id));
+        return false;
+      }),
+      defaultIfEmpty(true),
+      catchError(() => of(true)),
+    );
   }
 
   /**
