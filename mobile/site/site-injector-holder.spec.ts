@@ -124,9 +124,12 @@ describe('Entering a site', () => {
     expect([await open('/site/a/area'), selected.getSelectedId()]).toEqual(['/site/a/home', 'a']);
   });
 
-  it('selects the former site again if the navigation to another one is cancelled', async () => {
+  it.each([
+    ['the capabilities', () => (capabilities.isCapabilitiesInitializedObservable = () => NEVER)],
+    ['the data of an area', () => (inArea.answer = NEVER)],
+  ])('selects the former site again if the navigation to another one is cancelled while %s load', async (_, delay) => {
     await open('/site/a/home');
-    inArea.answer = NEVER;
+    delay();
     void harness.navigateByUrl('/site/b/area').catch(() => undefined);
     await vi.waitFor(() => expect(selected.getSelectedId()).toBe('b'));
     await open('/site/a/home?again');
@@ -134,6 +137,12 @@ describe('Entering a site', () => {
       selected.getSelectedId(),
       screen().service === TestBed.inject(SiteInjectorHolder).injector.get(ConditionDetailsService),
     ]).toEqual(['a', true]);
+  });
+
+  it('keeps the open site selected after a link to an unknown site, until the site list opens', async () => {
+    await open('/site/a/home');
+    await open('/site/x/home');
+    expect([navController.navigateRoot.mock.calls, selected.getSelectedId()]).toEqual([[['/site-list']], 'a']);
   });
 
   it.each([

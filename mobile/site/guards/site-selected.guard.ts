@@ -21,7 +21,6 @@ import {
   MonoTypeOperatorFunction,
   Observable,
   of,
-  shareReplay,
   switchMap,
   tap,
   timeout,
@@ -87,25 +86,22 @@ export class SiteSelectedGuard extends EntityDetailsGuard<Site, SiteList> {
     const site = sites?.getEntity(this.routeId);
     if (!sites || !site) {
       this.logger.info(`SiteId: ${this.routeId} not found`);
-      this.selectedEntityService.clearSelected();
       void this.navController.navigateRoot('/site-list');
       return of(false);
     }
     this.selectedEntityService.setSelected(site);
+    // enter before the check, which waits for a response: if the navigation is cancelled meanwhile, the previous site
+    // is selected again
+    this.siteInjectorHolder.enter(site);
     this.prefetchHomeData();
     const verdict = this.verifySiteCompatibility(sites.getNbOfSites()).pipe(
       tap(isCompatible => isCompatible || this.selectedEntityService.clearSelected()),
-      shareReplay(1),
     );
     // open the home page at once, without waiting for the check: if the site turns out to be incompatible, the user is
     // redirected afterwards
     if (this.isHomeNext()) verdict.subscribe();
     return (this.isHomeNext() ? of(true) : verdict).pipe(
-      tap(isAdmitted => {
-        if (!isAdmitted) return;
-        this.siteInjectorHolder.enter(site);
-        this.themingService.enableLightTheme();
-      }),
+      tap(isAdmitted => isAdmitted && this.themingService.enableLightTheme()),
     );
   }
 
@@ -135,7 +131,6 @@ export class SiteSelectedGuard extends EntityDetailsGuard<Site, SiteList> {
   private handleTimeout(): Observable<boolean> {
     this.logger.error(`Site ${this.routeId} could not be loaded in time`);
     this.notificationDisplayService.showNotification(READ_FAILED_MESSAGE);
-    this.selectedEntityService.clearSelected();
     void this.navController.navigateRoot('/site-list');
     return of(false);
   }
