@@ -66,7 +66,13 @@ export class SiteInjectorHolder {
     const [open] = index < 0 ? [this.open(site)] : this.openSites.splice(index, 1);
     this.openSites.push(open);
     open.useCount++;
-    getNavigationOutcome(this.router).subscribe(() => this.leave(open));
+    // the site is selected before it opens: disable the previous page, because its changes would go to the new site
+    const { classList } = document.body;
+    classList.add('opens-site');
+    getNavigationOutcome(this.router).subscribe(() => {
+      classList.remove('opens-site');
+      this.leave(open);
+    });
   }
 
   /** Called by the screen of the site. Keeps the site open until the screen calls the returned function `leave`. */
