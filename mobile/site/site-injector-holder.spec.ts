@@ -42,6 +42,7 @@ describe('Entering a site', () => {
   let capabilities: {
     init: () => void;
     isSiteIncompatible: boolean;
+    isKnown: () => boolean;
     isCapabilitiesInitializedObservable: () => Observable<true>;
   };
   let selected: SelectedSiteService;
@@ -54,7 +55,12 @@ describe('Entering a site', () => {
 
   beforeEach(async () => {
     vi.resetAllMocks();
-    capabilities = { init: vi.fn(), isSiteIncompatible: false, isCapabilitiesInitializedObservable: () => of(true) };
+    capabilities = {
+      init: vi.fn(),
+      isSiteIncompatible: false,
+      isKnown: () => false,
+      isCapabilitiesInitializedObservable: () => of(true),
+    };
     const area = (_: ActivatedRouteSnapshot) => {
       const holder = inject(SiteInjectorHolder);
       inArea.service = holder.injector.get(ConditionDetailsService);
@@ -170,5 +176,11 @@ describe('Entering a site', () => {
     expect(await opening).toBe('/site/a/area');
     capabilities.isCapabilitiesInitializedObservable = () => NEVER;
     expect(await open('/site/b/home')).toBe('/site/b/home');
+  });
+
+  it("doesn't wait for a refresh of the capabilities when the user returns to the site", async () => {
+    capabilities.isKnown = () => true;
+    capabilities.isCapabilitiesInitializedObservable = () => NEVER;
+    expect(await open('/site/a/area')).toBe('/site/a/area');
   });
 });

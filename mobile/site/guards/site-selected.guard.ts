@@ -68,7 +68,11 @@ export class SiteSelectedGuard extends EntityDetailsGuard<Site, SiteList> {
   }
 
   verifySiteCompatibility(numberOfSites: number): Observable<boolean> {
-    return this.capabilitiesService.isCapabilitiesInitializedObservable().pipe(
+    // don't wait for a refresh: without a connection, the user couldn't go back from a help page to this site
+    const known = this.capabilitiesService.isKnown()
+      ? of(true)
+      : this.capabilitiesService.isCapabilitiesInitializedObservable();
+    return known.pipe(
       first(),
       map(() => {
         if (!this.capabilitiesService.isSiteIncompatible) return true;
