@@ -561,6 +561,13 @@ describe('demonstration network', () => {
     expect((await deviceOf('gateway')).operationalState).toBe('rebooting');
   });
 
+  it('shows neither healthy networks nor traffic at a site that has been offline for days', async () => {
+    expect(await read('dashboard', 'summer-camp')).toMatchObject({
+      networksOverview: { goodCount: 0, noneCount: 2 },
+      applicationsOverview: { applicationsTotal: { downstreamDataTransferredInBytes: 0 } },
+    });
+  });
+
   it('keeps a site online while one of its WANs is up', async () => {
     const site = service.cloud.model.sites.find('kessler-dental')!;
     const {

@@ -122,6 +122,7 @@ export class Health {
     const isOff = 'settings' in entity && 'isEnabled' in entity.settings && !entity.settings.isEnabled;
     const isInactive =
       isOff ||
+      !this.snapshot.isSiteOnline ||
       ('ports' in entity && !this.snapshot.isUp(entity)) ||
       ('linkType' in entity && !this.snapshot.isWanUp(entity));
     if (isInactive && !conditions.length) return None;

@@ -412,7 +412,8 @@ export class Snapshot {
 
   /** Returns the traffic of one measurement period, in bytes. */
   volumeIn(client: Client, period: number): Flow {
-    if (!this.isPresent(client, period)) return NO_TRAFFIC;
+    const isOffline = (this.offlineSince.get(deviceOf(client)) ?? Infinity) <= period * PERIOD_SECONDS;
+    if (isOffline || !this.isPresent(client, period)) return NO_TRAFFIC;
     const down = Math.round(
       (client.averageBitsPerSecond / 8) *
         PERIOD_SECONDS *
