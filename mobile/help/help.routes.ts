@@ -14,6 +14,7 @@ import {
 } from './plain-help.pages';
 
 export const helpRoutes: Routes = [
+  { path: '', pathMatch: 'full', redirectTo: '/site-list' },
   { path: 'help-welcome', component: HelpWelcomePage },
   { path: 'help-login', component: HelpLoginPage },
   { path: 'help-create-account', component: HelpCreateAccountPage },

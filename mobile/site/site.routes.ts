@@ -24,6 +24,7 @@ const areaRoutes: Routes = [
 ];
 
 export const siteRoutes: Routes = [
+  { path: '', pathMatch: 'full', redirectTo: '/site-list' },
   {
     path: ':id',
     component: SitePage,

@@ -8,6 +8,7 @@ const takeoverGuard: CanActivateFn = route => TAKEOVER.getInjector(route).get(Si
 
 /** The routes for alerts that belong to no site, such as the request of an organisation to manage the user's sites. */
 export const takeoverRoutes: Routes = [
+  { path: '', pathMatch: 'full', redirectTo: '/site-list' },
   { path: 'alerts/:alertId', canActivate: [alertRedirectGuard], children: [] },
   {
     path: 'msp-takeover',
