@@ -59,3 +59,14 @@ test('confirming an intended change clears its alert, after a failed first attem
   await header(page, 'app-alert-details-page').getByRole('button', { name: 'back' }).click();
   await expect(page.locator('app-home:visible')).toBeVisible();
 });
+
+test("the link to a deleted domain reports that the domain can't be opened", async ({ page, cloud, signIn }) => {
+  const site = cloud.model.sites.find('harbour-hotel')!;
+  // remove the other alerts: when Playwright retries a click, it may scroll the carousel to the previous alert
+  site.alerts = site.alerts.filter(({ type }) => type === 'vpnConnectionDown');
+  await signIn('owner@demo.example', `/site/${site.id}/alert-details/${site.alerts[0].id}`);
+  await expect(details(page).getByText('Harbour Group')).toBeVisible();
+  cloud.model.domains.remove(cloud.model.domains.ofSite(site)!);
+  await details(page).getByText('Harbour Group').click();
+  await expect(page.getByText("Can't load this right now")).toBeVisible();
+});

@@ -165,11 +165,19 @@ test('if a takeover request was withdrawn, any response displays a message and c
   }
 });
 
-test('the bell reports that a takeover request was withdrawn', async ({ page, cloud, signIn, expectProblem }) => {
-  expectProblem(/404|yorbTakeover/);
+test('the bell reports that access to a takeover request is denied, or that the request was withdrawn', async ({
+  page,
+  cloud,
+  signIn,
+  expectProblem,
+}) => {
+  expectProblem(/403|404|Access denied|yorbTakeover/);
   await signIn('owner@demo.example', '/site-list');
   const bell = shown(page, 'app-site-list').locator('app-alerts-button button');
   await expect(bell).toBeVisible();
+  cloud.faults.list = [{ kind: 'failing', path: 'yorbTakeover', status: 403, times: 1 }];
+  await bell.click();
+  await expect(page.getByText("Can't load this right now")).toBeVisible();
   cloud.model.takeovers.clear();
   await bell.click();
   await expect(page.getByText("Site Management Request isn't available any more.")).toBeVisible();

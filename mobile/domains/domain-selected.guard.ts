@@ -2,12 +2,13 @@ import { inject, Injectable } from '@angular/core';
 import { ActivatedRouteSnapshot, GuardResult, RouterStateSnapshot } from '@angular/router';
 import { SelectedAccountDetailsService } from '@common/account/selected-account-details.service';
 import { EntityDetailsGuard } from '@common/backend/entity-details.guard';
+import { READ_FAILED_MESSAGE } from '@common/backend/notification-display.service';
 import { SelectedDomainService } from '@common/backend/selected-entities';
 import { Domain } from '@common/domains/domain';
 import { DomainContainer } from '@common/domains/domain-container';
 import { DomainDatasource } from '@common/domains/domain.datasource';
 import { NavController } from '@ionic/angular/nav-controller';
-import { Observable } from 'rxjs';
+import { Observable, tap } from 'rxjs';
 
 /** Selects the domain in the URL before any of its pages opens. */
 @Injectable({ providedIn: 'root' })
@@ -21,7 +22,10 @@ export class DomainSelectedGuard extends EntityDetailsGuard<Domain, DomainContai
 
   override canActivate(route: ActivatedRouteSnapshot, state: RouterStateSnapshot): Observable<GuardResult> {
     this.datasource.setAsCustomerRelated(!!this.selectedAccountDetailsService.getSelected()?.isYorbMultiCustomerUser());
-    return super.canActivate(route, state);
+    return super.canActivate(route, state).pipe(
+      // without a message, the user's tap would seem to do nothing
+      tap(result => result === false && this.notificationDisplayService.showNotification(READ_FAILED_MESSAGE)),
+    );
   }
 
   protected override onEntityLostReRoute() {
