@@ -1,6 +1,6 @@
-import { setUnplugged } from '../cloud/model/network/changes';
+import { removeDevice, setUnplugged } from '../cloud/model/network/changes';
 import { ApiDeviceModel } from '../common/wire/devices';
-import { expect, test } from './journey';
+import { expect, shown, test } from './journey';
 
 test('a site is extended with devices that its own devices have discovered', async ({ page, signIn, cloud }) => {
   test.slow();
@@ -16,6 +16,34 @@ test('a site is extended with devices that its own devices have discovered', asy
   expect(network.devices.length).toBeGreaterThan(count);
   await page.goBack();
   await expect(page, 'the browser leads back into no finished wizard').toHaveURL(/tabs\/inventory\/device-list/);
+});
+
+test('after the first device is added, the list waits for it instead of saying that there is none', async ({
+  page,
+  signIn,
+  cloud,
+}) => {
+  const site = cloud.model.sites.find('market-street')!;
+  for (const device of site.network.devices) removeDevice(site, device);
+  const { serialNumber } = cloud.model.nearby.devices[0];
+  await signIn('owner@demo.example', '/site/market-street/inventory/device-list');
+  await expect(page.getByText('No devices configured at this time')).toBeVisible();
+  await page.locator('#devices-list-extend-network-button').click();
+  await page.locator('#extend-network-search-button').click();
+  await page.getByLabel('Serial number (S/N)').fill(serialNumber);
+  await shown(page, '#extend-search-devices-page-continue-button').click();
+  await expect(page.locator('#extend-review-devices-device-list')).toContainText(serialNumber);
+  let respond!: () => void;
+  const isReleased = new Promise<void>(resolve => (respond = resolve));
+  await page.route('**/market-street/inventory', async route => {
+    await isReleased;
+    await route.continue();
+  });
+  await page.locator('#extend-review-devices-page-continue-button').click();
+  const list = shown(page, 'app-device-list');
+  await expect(list.locator('app-pending-state')).toBeVisible();
+  respond();
+  await expect(list).toContainText(serialNumber);
 });
 
 test('a second attempt to add devices succeeds if the first one added them without a response', async ({

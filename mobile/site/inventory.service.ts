@@ -280,6 +280,8 @@ export class InventoryService {
    */
   private pollInventory() {
     this.pollingStartTime = Date.now();
+    // the site may have got its first device since the last response
+    if (!this.deviceList.length) this.inventoryReady = false;
     return this.combinedInventoryDatasource
       .getPeriodicallyNonNull()
       .pipe(

@@ -15,6 +15,7 @@ import { DeviceAddMethodEnum, DeviceSearchStepEnum } from '@common/onboarding/st
 import { WorkflowStep, WorkflowTypeEnum } from '@common/onboarding/workflow-steps';
 import type { Site } from '@common/sites/site';
 import { sitePath } from '@mobile/app/paths';
+import { InventoryService } from '@mobile/site/inventory.service';
 import { firstValueFrom, map, Observable, timeout } from 'rxjs';
 
 import { MobileStepBaseService } from '../wizard/mobile-step-base.service';
@@ -29,6 +30,7 @@ export class ExtendNetworkService extends MobileStepBaseService {
   private readonly dependenciesService = inject(DependenciesService);
   private readonly extendNetworkDatasource = inject(ExtendNetworkDatasource);
   private readonly inventoryDatasource = inject(InventoryDatasource);
+  private readonly inventoryService = inject(InventoryService);
   private readonly capabilitiesService = inject(CapabilitiesService);
 
   override readonly idPrefix = 'extend';
@@ -94,6 +96,7 @@ export class ExtendNetworkService extends MobileStepBaseService {
       try {
         await firstValueFrom(this.formEditService.handleCreate(this.join(data)), { defaultValue: undefined });
         this.capabilitiesService.forceRefresh();
+        this.inventoryService.startPolling();
         await this.leaveWizard(`${this.sitePath}/tabs/inventory/device-list`);
       } catch {
         // the repository has reported the error, and the devices stay selected
