@@ -174,8 +174,11 @@ test('changes of two users to the policies are both kept, a deleted policy close
 test('the user creates a policy from a suggestion and adjusts it', async ({ page, cloud, signIn }) => {
   cloud.settings.advisorSeconds = 0;
   await signIn('owner@demo.example', `${SITE}/policies/policy-create-conversation`);
+  // screen readers announce what is added to a log that already exists
+  const log = conversation(page).getByRole('log');
+  await expect(log).toBeAttached();
   await ask(page, 'What can you do?');
-  await expect(conversation(page).getByText(/What should be allowed/)).toBeVisible();
+  await expect(log.getByText(/What should be allowed/)).toBeVisible();
   await ask(page, 'No games');
   await expect(
     conversation(page).getByText('Networks ( All wireless networks ) from accessing Applications ( 1 )'),
