@@ -27,6 +27,7 @@ test('the user opens a site, its alerts and the details of one, and goes back th
   const next = header(page, 'app-alert-details-page').getByRole('button', { name: 'Next alert' });
   await next.click();
   await expect(details(page).getByRole('heading', { level: 1 })).toHaveText('Power unit failure');
+  await expect(page.getByRole('status').filter({ hasText: 'Power unit failure' })).toBeAttached();
   await expect(details(page).getByTestId('contact-support-link')).toBeAttached();
 
   await header(page, 'app-alert-details-page').getByRole('button', { name: 'back' }).click();
@@ -55,6 +56,8 @@ test('confirming an intended change clears its alert, after a failed first attem
   await confirm.click();
   await expect(details(page).getByTestId('alert-details-cleared')).toBeVisible();
   await expect(confirm).toHaveCount(0);
+  await expect(page.getByRole('status').filter({ hasText: 'Stack topology changed Cleared' })).toBeAttached();
+  await expect(page.getByRole('heading', { name: 'Alert Details' })).toBeFocused();
 
   await header(page, 'app-alert-details-page').getByRole('button', { name: 'back' }).click();
   await expect(page.locator('app-home:visible')).toBeVisible();

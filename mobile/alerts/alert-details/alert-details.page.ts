@@ -110,6 +110,13 @@ export class AlertDetailsPage implements OnDestroy {
     else if (outcome === 'done') await this.navController.navigateRoot('/site-list');
   }
 
+  /** Keeps the focus on the page: the "Confirm" button is disabled while the request is in progress, then disappears. */
+  protected focusTitle(header: HTMLElement) {
+    const title = header.querySelector('h1');
+    title?.setAttribute('tabindex', '-1');
+    title?.focus();
+  }
+
   private updateAlerts(sorted: Alert[]) {
     this.wait(false);
     this.alertList = this.alertFilter?.applyFilter(sorted) ?? sorted;
