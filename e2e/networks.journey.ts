@@ -23,7 +23,9 @@ test('changes on several pages of a wired network are saved together, and change
   // opening pages without editing changes nothing
   await open(page, 'More options');
   await open(page, 'Wired options');
-  await expect(shown(page, 'app-wired-network-options').getByRole('switch')).toBeVisible();
+  await expect(shown(page, 'app-wired-network-options').getByRole('switch')).toHaveAccessibleDescription(
+    /^Help reduce traffic/,
+  );
   await back(page);
   await expect(done(page)).toBeHidden();
 

@@ -1,5 +1,16 @@
 import { NgTemplateOutlet } from '@angular/common';
-import { Component, computed, inject, input, Input, output, ViewEncapsulation } from '@angular/core';
+import {
+  afterNextRender,
+  Component,
+  computed,
+  ElementRef,
+  inject,
+  input,
+  Input,
+  output,
+  viewChild,
+  ViewEncapsulation,
+} from '@angular/core';
 import { ValueAccessorBase } from '@common/forms/value-accessor-base';
 import { IonItem } from '@ionic/angular/ion-item';
 import { IonToggle } from '@ionic/angular/ion-toggle';
@@ -7,8 +18,11 @@ import type { ToggleCustomEvent } from '@ionic/core/components';
 import { PopoverController } from '@mobile/shell/popover-controller';
 import { TranslatePipe } from '@ngx-translate/core';
 
+import { afterFrame } from '../after-frame';
 import { showPopup } from '../popups.component';
 import { ReadonlyControlDirective } from './readonly-control.directive';
+
+let instances = 0;
 
 /** A row with a toggle. Disabling the form control has no effect: use the input `disabled`. */
 @Component({
@@ -20,6 +34,7 @@ import { ReadonlyControlDirective } from './readonly-control.directive';
 })
 export class ToggleBlockComponent extends ValueAccessorBase<boolean> {
   private readonly popoverController = inject(PopoverController);
+  private readonly element = viewChild.required(IonToggle, { read: ElementRef<HTMLElement> });
 
   readonly label = input('');
   readonly icon = input<string>();
@@ -44,7 +59,21 @@ export class ToggleBlockComponent extends ValueAccessorBase<boolean> {
   // eslint-disable-next-line @angular-eslint/no-output-native
   readonly toggle = output<boolean>();
 
+  // IDs of the texts that screen readers read after the label
+  protected readonly additionalTextId = `toggle-additional-text-${++instances}`;
+  protected readonly explanationId = `toggle-explanation-${instances}`;
   protected readonly isHelpOffered = computed(() => this.disabled() && !!this.disabledReason());
+
+  constructor() {
+    super();
+    afterNextRender(() => {
+      const { nativeElement } = this.element();
+      // wait until Ionic has created the toggle: it would move the attribute to a hidden element
+      afterFrame(() =>
+        nativeElement.setAttribute('aria-describedby', `${this.additionalTextId} ${this.explanationId}`),
+      );
+    });
+  }
 
   override writeValue(isOn?: boolean | null) {
     super.writeValue(isOn || false);
