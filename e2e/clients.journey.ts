@@ -14,7 +14,7 @@ test('the user finds out why a scanner is slow', async ({ page, signIn }) => {
   expect((await rows(page).allInnerTexts()).findIndex(text => text.includes('Luggage scanner'))).toBeLessThan(8);
 
   await row(page, 'Luggage scanner')
-    .getByRole('button', { name: /Luggage scanner/ })
+    .getByRole('button', { name: /^Luggage scanner/ })
     .click();
   await expect(client(page)).toContainText(
     /Fair, Online.*Connected to.*Harbour Staff.*through device\s*Lobby.*2.4.GHz radio.*Signal quality is\s*Fair \(\d+ dB\)/s,
@@ -39,13 +39,13 @@ test('the user adds a client to the watchlist, blocks it and unblocks it', async
   await signIn('owner@demo.example', '/site/harbour-hotel/tabs/clients/client-list');
   await row(page, '<b>Scanner</b>').getByRole('button', { name: 'Add to watchlist' }).click();
   await expect(page.locator('ion-toast')).toContainText('<b>Scanner</b> is being added to watchlist');
-  await row(page, '<b>Scanner</b>').getByRole('button', { name: 'Block' }).click();
+  await row(page, '<b>Scanner</b>').getByRole('button', { name: 'Block: <b>Scanner</b>' }).click();
   await page.locator('app-navigation-tabs [role=tab]:visible').nth(1).click();
   await expect(row(page, '<b>Scanner</b>')).toContainText('is being disconnected...');
   await expect(row(page, '<b>Scanner</b>').getByRole('button', { name: 'Remove from watchlist' })).toBeEnabled();
   await page.locator('app-navigation-tabs [role=tab]:visible').nth(2).click();
   await row(page, '<b>Scanner</b>')
-    .getByRole('button', { name: /Scanner/ })
+    .getByRole('button', { name: /^<b>Scanner/ })
     .click();
   await expect(page.locator('ion-popover')).toContainText('Allow client <b>Scanner</b>?');
   await page.locator('ion-popover').getByRole('button', { name: 'Allow' }).click();
@@ -63,7 +63,7 @@ test('the user restarts a phone by power cycling its port', async ({ page, signI
     .locator('[role=list]')
     .evaluate(element => element.scrollTo({ top: 1200 }));
   await row(page, 'Phone reception')
-    .getByRole('button', { name: /Phone reception/ })
+    .getByRole('button', { name: /^Phone reception/ })
     .click();
   await expect(client(page)).toContainText(/through device\s*Reception switch\s*on\s*Port \d/);
   await client(page)

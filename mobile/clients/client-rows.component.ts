@@ -43,7 +43,9 @@ export interface ClientRowAction {
                   <button
                     type="button"
                     [class.danger]="one.isDanger"
-                    [attr.aria-label]="one.label | translate"
+                    [attr.aria-label]="
+                      'global-common.action-for' | translate: { action: one.label | translate, name: client.name }
+                    "
                     (click)="perform(one, client)"
                   >
                     <i aria-hidden="true" [class]="one.icon"></i>

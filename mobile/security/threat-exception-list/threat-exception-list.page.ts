@@ -38,7 +38,14 @@ import { ThreatListRowItemComponent } from '../threat-list-row-item.component';
                 <div row-actions>
                   <button
                     type="button"
-                    [attr.aria-label]="'security.threat-exceptions.details.label-remove-exception' | translate"
+                    [attr.aria-label]="
+                      'global-common.action-for'
+                        | translate
+                          : {
+                              action: 'security.threat-exceptions.details.label-remove-exception' | translate,
+                              name: exception.description,
+                            }
+                    "
                     (click)="onRemoveException(exception)"
                   >
                     <i aria-hidden="true" class="qv-trash"></i>

@@ -48,7 +48,14 @@ import { ThreatListRowItemComponent } from '../threat-list-row-item.component';
                     <button
                       type="button"
                       class="danger"
-                      [attr.aria-label]="'security.threats.details.label-block-exception' | translate"
+                      [attr.aria-label]="
+                        'global-common.action-for'
+                          | translate
+                            : {
+                                action: 'security.threats.details.label-block-exception' | translate,
+                                name: threat.description,
+                              }
+                      "
                       (click)="performException(threat)"
                     >
                       <i aria-hidden="true" class="qv-client-blocked"></i>
@@ -58,7 +65,14 @@ import { ThreatListRowItemComponent } from '../threat-list-row-item.component';
                   <div row-actions>
                     <button
                       type="button"
-                      [attr.aria-label]="'security.threats.details.label-allow-exception' | translate"
+                      [attr.aria-label]="
+                        'global-common.action-for'
+                          | translate
+                            : {
+                                action: 'security.threats.details.label-allow-exception' | translate,
+                                name: threat.description,
+                              }
+                      "
                       (click)="performException(threat)"
                     >
                       <i aria-hidden="true" class="qv-checkmark-circled"></i>
