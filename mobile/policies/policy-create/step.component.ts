@@ -7,7 +7,7 @@ import { PAGE_PARTS } from '../../blocks/page-parts';
 @Component({
   selector: 'app-policy-create-step',
   imports: [PAGE_PARTS],
-  host: { style: 'display: contents' },
+  host: { '[attr.title]': 'null', style: 'display: contents' },
   template: `
     <header>
       <app-header

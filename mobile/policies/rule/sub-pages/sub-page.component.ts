@@ -6,7 +6,7 @@ import { PAGE_PARTS } from '../../../blocks/page-parts';
 @Component({
   selector: 'app-policy-sub-page',
   imports: [PAGE_PARTS],
-  host: { style: 'display: contents' },
+  host: { '[attr.title]': 'null', style: 'display: contents' },
   template: `
     <header><app-header [headerOptions]="{ headerTitleKey: title(), backButtonDefaultHref: backTo() }" /></header>
     <ion-content>

@@ -7,7 +7,7 @@ import { PAGE_PARTS } from '../../../blocks/page-parts';
 @Component({
   selector: 'app-site-account-frame',
   imports: [PAGE_PARTS],
-  host: { style: 'display: contents' },
+  host: { '[attr.title]': 'null', style: 'display: contents' },
   template: `
     <header [id]="name() + '-page-header'"><app-header [headerOptions]="headerOptions()" /></header>
     <ion-content [id]="name() + '-page-content'"
