@@ -1,4 +1,5 @@
 import { AppLocale } from '@common/core/app-locale';
+import { afterFrame } from '@mobile/blocks/after-frame';
 
 /** Maps Ionic's English labels for the columns of the time picker to the field names of `Intl.DisplayNames`. */
 const COLUMNS: [RegExp, string][] = [
@@ -12,13 +13,14 @@ const COLUMNS: [RegExp, string][] = [
 export function nameForScreenReaders(translate: (key: string) => string) {
   const name = document.title;
   const nameDocument = () => {
-    const pages = document.querySelectorAll('.ion-page:not(.ion-page-hidden, .ion-page-hidden *)');
+    // without the parent, the selector would also match the contents of popups
+    const pages = document.querySelectorAll('ion-router-outlet > .ion-page:not(.ion-page-hidden, .ion-page-hidden *)');
     const title = [...pages].at(-1)?.querySelector('h1')?.textContent.trim();
     document.title = title ? `${title} – ${name}` : name;
   };
   nameDocument();
-  // capture the event, because it doesn't bubble
-  document.addEventListener('ionViewDidEnter', nameDocument, { capture: true });
+  // capture the event, because it doesn't bubble; wait for the next frame, in which Ionic hides the previous page
+  document.addEventListener('ionViewDidEnter', () => afterFrame(nameDocument), { capture: true });
   for (const event of ['ionModalDidPresent', 'ionPopoverDidPresent'])
     document.addEventListener(event, ({ target }) => target instanceof HTMLElement && nameOverlay(target, translate));
 }
