@@ -5,8 +5,9 @@ const list = (page: Page) => shown(page, 'app-schedule-list');
 const schedule = (page: Page) => shown(page, 'app-schedule-identification');
 const day = (page: Page) => shown(page, 'app-schedule-variable-day');
 
-async function pickTime(page: Page, id: string, time: string) {
+async function pickTime(page: Page, id: string, label: string, time: string) {
   await shown(page, `#${id}`).click();
+  await expect(page.getByRole('dialog', { name: label })).toBeVisible();
   const picker = page.locator('ion-datetime:visible');
   await picker.evaluate((element, value) => Object.assign(element, { value }), `1970-01-01T${time}:00`);
   await page.getByRole('button', { name: 'OK' }).click();
@@ -25,8 +26,8 @@ test('the user creates a schedule that crosses midnight, edits it, and deletes a
   await schedule(page).getByTestId('schedule-day-friday').click();
   await expect(day(page)).toContainText('Friday operating hours');
   await day(page).getByText('Active between a start and end time').click();
-  await pickTime(page, 'schedule-time-range-start', '17:00');
-  await pickTime(page, 'schedule-time-range-end', '01:00');
+  await pickTime(page, 'schedule-time-range-start', 'Start time', '17:00');
+  await pickTime(page, 'schedule-time-range-end', 'End time', '01:00');
   await expect(day(page).getByText('Next day')).toBeVisible();
   await back(page);
   await expect(schedule(page).getByTestId('schedule-day-friday')).toContainText('5:00 PM - 11:59 PM');

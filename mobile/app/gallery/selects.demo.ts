@@ -19,9 +19,11 @@ import { TimePickerComponent } from '@mobile/blocks/fields/time-picker.component
       <app-input-segment-select label="Schedule" [options]="segments" [(ngModel)]="isFixed" />
       <br />
       <app-input-segment-select [readonly]="true" [options]="segments" [(ngModel)]="isFixed" />
-      <p>Start <app-time-picker fid="gallery-start" [(ngModel)]="time" /></p>
-      <p>Full hours <app-time-picker fid="gallery-hours" [hideMinutes]="true" [(ngModel)]="time" /></p>
-      <p>Read only <app-time-picker fid="gallery-end" [readonly]="true" [(ngModel)]="time" /></p>
+      <p>Start <app-time-picker label="Start" fid="gallery-start" [(ngModel)]="time" /></p>
+      <p>
+        Full hours <app-time-picker label="Full hours" fid="gallery-hours" [hideMinutes]="true" [(ngModel)]="time" />
+      </p>
+      <p>Read only <app-time-picker label="Read only" fid="gallery-end" [readonly]="true" [(ngModel)]="time" /></p>
     </div>
   `,
 })

@@ -24,6 +24,7 @@ import { TranslatePipe } from '@ngx-translate/core';
     }
     <ion-modal class="wheel" [isOpen]="isOpen()" (didDismiss)="close()">
       <ng-template>
+        <h2 class="for-screen-readers">{{ label() | translate }}</h2>
         <ion-datetime
           #wheel
           presentation="time"
@@ -44,6 +45,8 @@ import { TranslatePipe } from '@ngx-translate/core';
 export class TimePickerComponent extends ValueAccessorBase<Date> {
   readonly readonly = input(false);
   readonly fid = input('');
+  /** Translation key of the dialog's accessible name. */
+  readonly label = input('');
   readonly hideMinutes = input(false);
   readonly withZone = input(true);
 

@@ -40,6 +40,7 @@ const TEXTS = 'schedule-selector-component.active-hours';
           <span id="schedule-time-range-start-label">{{ keys + '.label-start' | translate }}</span>
           <app-time-picker
             fid="schedule-time-range-start"
+            [label]="keys + '.label-start'"
             [withZone]="false"
             [readonly]="readonly()"
             [ngModel]="range.startTime"
@@ -50,6 +51,7 @@ const TEXTS = 'schedule-selector-component.active-hours';
           <span id="schedule-time-range-end-label">{{ keys + '.label-stop' | translate }}</span>
           <app-time-picker
             fid="schedule-time-range-end"
+            [label]="keys + '.label-stop'"
             [withZone]="false"
             [readonly]="readonly()"
             [ngModel]="range.endTime"

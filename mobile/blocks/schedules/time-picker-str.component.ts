@@ -15,6 +15,7 @@ import { TimePickerComponent } from '../fields/time-picker.component';
       <span [id]="fid() + '-label'">{{ label() | translate }}</span>
       <app-time-picker
         [fid]="fid()"
+        [label]="label()"
         [withZone]="false"
         [hideMinutes]="hideMinutes()"
         [readonly]="readonly() || isControlDisabled()"
