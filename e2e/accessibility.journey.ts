@@ -1,4 +1,4 @@
-import { back, done, expect, shown, test } from './journey';
+import { back, BROKEN_TEXT, done, expect, shown, test } from './journey';
 import { SCREENS } from './screens';
 import axe, { type AxeResults } from 'axe-core';
 
@@ -70,6 +70,11 @@ for (let part = 0; part < PARTS; part++) {
         );
       }, RULES);
       findings.push(...violations.map(violation => `${address}: ${violation}`));
+      const names = await page.evaluate(() =>
+        [...document.querySelectorAll<HTMLElement>('[title], [aria-label]')].flatMap(one => [one.title, one.ariaLabel]),
+      );
+      const brokenNames = names.filter(name => name && new RegExp(BROKEN_TEXT).test(name));
+      findings.push(...brokenNames.map(name => `${address}: an element is called "${name}"`));
     }
     expect(findings).toEqual([]);
   });
@@ -84,6 +89,7 @@ test('a screen reader announces each new page, and going back restores the focus
     await expect(shown(page, 'h1')).toBeFocused();
     await back(page);
     await expect(row).toBeFocused();
+    await expect(page).toHaveTitle(/^Clients/);
   }
   // a tapped tab keeps the focus, both in the tab bar and at the top of a page
   for (const [tab, title] of [

@@ -76,7 +76,7 @@ const KEY_GROUPS = readdirSync(TEXTS, { withFileTypes: true })
   .filter(area => area.isDirectory())
   .flatMap(({ name }) => Object.keys(JSON.parse(readFileSync(`${TEXTS}/${name}/en.json`, 'utf8')) as object));
 /** A placeholder, a missing value or a translation key, none of which users may see. */
-const BROKEN_TEXT = String.raw`\{\{|\b(undefined|NaN)\b|(^|[^\w./@-])(${KEY_GROUPS.join('|')})\.[\w-]`;
+export const BROKEN_TEXT = String.raw`\{\{|\b(undefined|NaN)\b|(^|[^\w./@-])(${KEY_GROUPS.join('|')})\.[\w-]`;
 const BROKEN_TEXT_FOUND = 'The screen shows';
 
 /** Runs in the page. Logs each text and field value that matches the pattern as an error, which fails the test. */
