@@ -114,7 +114,7 @@ test('returning to a client that has left the site displays a message', async ({
   expectProblem(/404/);
   await signIn('owner@demo.example', '/site/harbour-hotel/tabs/clients/client-list');
   await row(page, 'Luggage scanner')
-    .getByRole('button', { name: /Luggage scanner/ })
+    .getByRole('button', { name: /^Luggage scanner/ })
     .click();
   await client(page).getByRole('button', { name: /Lobby/ }).click();
   await expect(shown(page, 'app-device-details').getByRole('textbox')).toHaveValue('Lobby');
