@@ -180,25 +180,30 @@ describe('the repositories of devices', () => {
       expect(done).toHaveBeenCalledOnce();
     });
 
-    it.each<[string, string, () => unknown]>([
-      ['succeeds', 'the device is up', () => reply(['aa', 'active'])],
-      ['fails', 'the device is still down', () => reply(['aa', 'down'])],
-      ['fails', 'there is no response', () => vi.advanceTimersByTime(20_000)],
-    ])('reads once more when the user returns after the time limit, and %s if %s', (expected, _, respond) => {
-      const results: string[] = [];
-      inject(InventoryDatasource)
-        .pollDeviceByMac('aa')
-        .subscribe({ next: () => results.push('succeeds'), error: () => results.push('fails') });
+    it('fails after the time limit, even during a request', () => {
+      const failed = vi.fn();
+      inject(InventoryDatasource).pollDeviceByMac('aa').subscribe({ error: failed });
+      vi.advanceTimersByTime(44_999);
+      expect(failed).not.toHaveBeenCalled();
+      vi.advanceTimersByTime(1);
+      expect(failed).toHaveBeenCalledOnce();
+      expect(http.expectOne('/api/sites/1/inventory').cancelled).toBe(true);
+    });
+
+    it('begins again whenever the user returns, even after the time limit', () => {
+      const done = vi.fn();
+      inject(InventoryDatasource).pollDeviceByMac('aa').subscribe(done);
+      for (let absences = 0; absences < 2; absences++) {
+        vi.advanceTimersByTime(0);
+        const pending = http.expectOne('/api/sites/1/inventory');
+        RestDatasource.appIsPaused.next(true);
+        expect(pending.cancelled).toBe(true);
+        vi.advanceTimersByTime(120_000);
+        RestDatasource.appIsPaused.next(false);
+      }
       vi.advanceTimersByTime(0);
-      const pending = http.expectOne('/api/sites/1/inventory');
-      RestDatasource.appIsPaused.next(true);
-      vi.advanceTimersByTime(120_000);
-      expect([pending.cancelled, results]).toEqual([true, []]);
-      RestDatasource.appIsPaused.next(false);
-      vi.advanceTimersByTime(0);
-      respond();
-      expect(results).toEqual([expected]);
-      http.match(() => true);
+      reply(['aa', 'active']);
+      expect(done).toHaveBeenCalledOnce();
     });
   });
 

@@ -1,9 +1,8 @@
 import { Injectable } from '@angular/core';
-import { HttpConstants } from '@common/backend/http-constants';
 import { pollPeriodically } from '@common/backend/poll-periodically';
 import { ActionOptions, LostResponseCheck, RestDatasource, Sendable } from '@common/backend/rest.datasource';
 import { ApiInventoryAction, SWITCH_TO_LOCALLY_MANAGED } from '@common/wire/devices';
-import { first, map, Observable, switchMap, timeout } from 'rxjs';
+import { first, map, NEVER, Observable, switchMap, timeout } from 'rxjs';
 
 import { Inventory } from './inventory';
 import { DeviceReply, InventoryDevice } from './inventory-device';
@@ -100,21 +99,21 @@ export class InventoryDatasource extends RestDatasource<Inventory> {
     this.switchToLocallyManagedObservable(device).subscribe({ error: () => undefined });
   }
 
-  /** Polls until all devices with these MAC addresses are up at the same time. After `limitMs`, a last read decides. */
+  /** Polls until all devices with these MAC addresses are up at the same time. Fails after `limitMs`. */
   pollDevicesByMac(macAddresses: readonly string[], limitMs = WAIT_LIMIT_MS): Observable<Inventory> {
     const isUp = (inventory: Inventory, address: string) =>
       inventory
         .getSortedEntities()
         .some(({ macAddress, statusInfo }) => macAddress.isSame(address) && !statusInfo.isOperationalStateDown);
-    const areUp = (inventory: Inventory) => macAddresses.every(address => isUp(inventory, address));
-    const responses = pollPeriodically(() => this.getOnce(), WAIT_PERIOD_MS);
-    // requests from the background may get no response, so the last read waits until the user returns
-    const lastRead = RestDatasource.appIsPaused.pipe(
-      first(isPaused => !isPaused),
-      switchMap(() => responses.pipe(first(), timeout(HttpConstants.REQUEST_TIMEOUT_MS))),
-      first(areUp),
+    const untilUp = pollPeriodically(() => this.getOnce(), WAIT_PERIOD_MS).pipe(
+      first(inventory => macAddresses.every(address => isUp(inventory, address))),
+      timeout({ first: limitMs }),
     );
-    return responses.pipe(first(areUp), timeout({ first: limitMs, with: () => lastRead }));
+    // a suspended application receives no responses, so polling and the time limit begin again when the user returns
+    return RestDatasource.appIsPaused.pipe(
+      switchMap(isPaused => (isPaused ? NEVER : untilUp)),
+      first(),
+    );
   }
 
   pollDeviceByMac(macAddress: string, limitMs?: number) {
