@@ -175,7 +175,10 @@ export class AppLifecycleService {
   }
 
   private async initUser() {
-    const { user } = await firstValueFrom(this.usersDatasource.getOnceRecent());
+    const response = await firstValueFrom(this.usersDatasource.getOnceRecent(), { defaultValue: undefined });
+    // there is no response if the user signs out before it arrives
+    if (!response) return;
+    const { user } = response;
     const language = user.preferredLanguage?.shown;
     if (language) await firstValueFrom(this.translationService.setTranslation(language));
     if (user.isYorbMultiCustomerUser()) await this.navController.navigateRoot('/yorb-unsupported-user');
