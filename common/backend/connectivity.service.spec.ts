@@ -3,6 +3,7 @@ import { Injectable } from '@angular/core';
 import { TestBed } from '@angular/core/testing';
 import { catchError, of, Subject } from 'rxjs';
 
+import { appIsPaused } from './app-is-paused';
 import { ConnectivityIssueService, RequestErrorEnum } from './connectivity-issue.service';
 import { ConnectivityService } from './connectivity.service';
 import { HealthCheckDatasource } from './health-check.datasource';
@@ -130,6 +131,17 @@ describe('ConnectivityService', () => {
     expect(service.isOffline()).toBe(true);
     service.onResponse();
     expect([service.isOffline(), notifications.shown.at(-1)]).toEqual([false, 'hidden']);
+  });
+
+  it("doesn't count as offline because a health check fails in the background", () => {
+    service.verifyHealthStatus();
+    appIsPaused.next(true);
+    answer.next(undefined);
+    expect(service.isOffline()).toBe(false);
+    appIsPaused.next(false);
+    service.verifyHealthStatus(true);
+    answer.next(undefined);
+    expect(service.isOffline()).toBe(true);
   });
 
   it('shows a message once until it closes, and hides only the message with the given key', () => {

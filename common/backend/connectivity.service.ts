@@ -17,6 +17,7 @@ import {
   timer,
 } from 'rxjs';
 
+import { appIsPaused } from './app-is-paused';
 import { RequestNotSentError } from './captive-portal-response';
 import { ConnectivityIssueService, RequestErrorEnum } from './connectivity-issue.service';
 import { HealthCheckDatasource } from './health-check.datasource';
@@ -142,6 +143,8 @@ export class ConnectivityService {
     this.check = this.healthCheckDatasource.getOnce().subscribe(health => {
       this.isCheckPending = false;
       this.logger.debug(`Health received: ${!!health}, in outage: ${health?.isPortalInOutage ?? 'unknown'}`);
+      // the phone may block the network in the background. The next check follows when the user returns
+      if (!health && appIsPaused.value) return;
       if (health ? !health.isPortalInOutage : this.hasReceivedResponse) {
         this.resetConnectivityStatus(true);
         return;
