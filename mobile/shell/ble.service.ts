@@ -111,12 +111,12 @@ export class BleService {
   }
 
   /**
-   * Scans, then polls the server for the devices that were found. Repeats this while the server knows none of them: they
+   * Scans, then polls the server for the devices that were found. Repeats this until a response is usable: the devices
    * can be phones and watches, and the new device may still be starting.
    */
-  scanUntilKnown<T>(
+  scanUntilUsable<T>(
     poll: (devices: PotentialDevice[]) => Observable<T>,
-    hasKnownDevice: (response: T) => boolean,
+    isUsable: (response: T) => boolean,
   ): Observable<T> {
     const singleScan = new Observable<PotentialDevice[]>(subscriber => {
       this.startScan();
@@ -130,7 +130,7 @@ export class BleService {
         this.stopScan();
       };
     });
-    return singleScan.pipe(switchMap(poll), takeWhile(hasKnownDevice, true), repeat({ delay: PAUSE_MS }));
+    return singleScan.pipe(switchMap(poll), takeWhile(isUsable, true), repeat({ delay: PAUSE_MS }));
   }
 
   stopScan() {

@@ -99,12 +99,13 @@ export abstract class DetectedDevicePollingBase implements OnDestroy {
 
   private scan(poll: (devices: PotentialDevice[]) => Observable<PotentialDevice[]>) {
     this.bleErrors = [];
-    return this.bluetoothService.scanUntilKnown(
+    return this.bluetoothService.scanUntilUsable(
       devices => {
         this.bleErrors = [...this.bluetoothService.detectedDevicesWithIssues.keys()];
         return poll(devices);
       },
-      knownDevices => knownDevices.length > 0,
+      // the user may switch off a device that can't be added: only another scan notices that
+      detected => detected.length > 0 && !this.hasDeviceWarningErrorMessage,
     );
   }
 

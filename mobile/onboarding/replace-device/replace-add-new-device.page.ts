@@ -223,7 +223,7 @@ export class ReplaceAddNewDevicePage {
 
   private searchByBluetooth() {
     this.bluetoothService.isAutomaticSearchRequested = false;
-    const found = this.bluetoothService.scanUntilKnown(
+    const found = this.bluetoothService.scanUntilUsable(
       devices => (devices.length ? this.checkCompatibility(devices) : EMPTY),
       info => info.getCompatibleAvailableDevices(this.steps.isGateway).length > 0,
     );
