@@ -1,4 +1,4 @@
-import { Component, inject } from '@angular/core';
+import { Component, inject, OnDestroy } from '@angular/core';
 import { toSignal } from '@angular/core/rxjs-interop';
 import { FormControl, ReactiveFormsModule, Validators } from '@angular/forms';
 import { CompatibilitySeverityEnum } from '@common/access/compatibility-severity-enum';
@@ -69,7 +69,7 @@ enum SearchState {
   providers: [WIZARD],
   templateUrl: './replace-add-new-device.page.html',
 })
-export class ReplaceAddNewDevicePage {
+export class ReplaceAddNewDevicePage implements OnDestroy {
   protected readonly steps = inject(MobileStepBaseService) as ReplaceDeviceStepService;
   private readonly replaceDeviceDatasource = inject(ReplaceDeviceDatasource);
   private readonly extendNetworkDatasource = inject(ExtendNetworkDatasource);
@@ -126,6 +126,11 @@ export class ReplaceAddNewDevicePage {
   }
 
   ionViewWillLeave() {
+    this.endSearch();
+  }
+
+  /** Ionic doesn't call `ionViewWillLeave` if the user leaves the whole site, for example by tapping a notification. */
+  ngOnDestroy() {
     this.endSearch();
   }
 
