@@ -170,11 +170,12 @@ for (const purpose of ['for a new site', 'to replace a router'])
   }) => {
     const { nearby, sites } = cloud.model;
     const watch = { id: 'a0:b1:c2:00:00:01', name: '', rssi: -40 };
+    const neighbour = { ...watch, id: sites.find('market-street')!.network.devices[0].bleMacAddress };
     const router = nearby.devices.find(({ model }) => model === ApiDeviceModel.VG4)!;
     const advertise = (state: AnnouncedState) => {
       nearby.states.set(router, state);
       const { announcement } = nearbyDevices(cloud.model).find(({ model }) => model === router.model)!;
-      phone.nearby = [watch, announcement!];
+      phone.nearby = [watch, neighbour, announcement!];
     };
     advertise(AnnouncedState.Booting);
     if (purpose === 'for a new site') {
