@@ -225,7 +225,7 @@ export class SecurityService extends SignIn {
 
   /** Logs the error. Returns its message, or undefined if the user doesn't need to know about the error. */
   translatedSSOErrorStr(error: unknown, flow?: AuthenticationFlowEnum): string | undefined {
-    this.logger.debug(`The sign-on service failed: ${describeError(error)}`);
+    this.logger.debug(`Sign-on error: ${describeError(error)}`);
     return this.getSSOErrorValue(this.getSSOErrorEnumValue(error, flow));
   }
 
