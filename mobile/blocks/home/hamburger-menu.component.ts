@@ -178,6 +178,11 @@ export class HamburgerMenuComponent {
     });
   }
 
+  /** Closes the menu if the user left the page while it was opening: `close` has no effect during the animation. */
+  protected onDidOpen() {
+    if (!this.screen.isVisible) void this.close();
+  }
+
   /**
    * Returns the focus to the button that opened the menu, for keyboard users. Waits for a frame, because Ionic keeps
    * the focus in the menu until then.
