@@ -56,7 +56,6 @@ export class EthernetPortConfig extends ConfigRecordBase {
     this.isUplink = reply.isUplink ?? false;
     this.directlyConnectedDeviceId = reply.directlyConnectedDeviceId ?? '';
     this.directlyConnectedDeviceName = readName(reply.directlyConnectedDeviceName) ?? '';
-    this.networkMappingType = NetworkMappingTypeEnum.read(reply.networkMapping);
     this.name = readName(reply.name) ?? '';
     this.isActive = !reply.userDeactivated;
     this.stormControlEnabled = reply.stormControlEnabled ?? false;
@@ -65,6 +64,7 @@ export class EthernetPortConfig extends ConfigRecordBase {
     this.isBpduGuardEnabled = reply.bpduGuardEnabled ?? false;
     this.customMappingUntaggedWiredNetworkId = reply.customMappingUntaggedWiredNetworkId ?? '';
     this.customMappingTaggedWiredNetworkIds = [...(reply.customMappingTaggedWiredNetworkIds ?? [])];
+    this.networkMappingType = NetworkMappingTypeEnum.read(this.hasNetworks ? undefined : reply.networkMapping);
   }
 
   /** Returns a warning if a port with a restricted network also carries other networks or has an allow list. */
@@ -139,8 +139,6 @@ export class EthernetPortConfig extends ConfigRecordBase {
   }
 
   prepareData(): PortSettingsReply {
-    const hasNetworks =
-      !!this.customMappingUntaggedWiredNetworkId || this.customMappingTaggedWiredNetworkIds.length > 0;
     return {
       name: this.name,
       userDeactivated: !this.isActive,
@@ -148,9 +146,13 @@ export class EthernetPortConfig extends ConfigRecordBase {
       protectedPortEnabled: this.isProtectedPortEnabled,
       bpduGuardEnabled: this.isBpduGuardEnabled,
       stormControlEnabled: this.stormControlEnabled,
-      networkMapping: (hasNetworks ? NetworkMappingTypeEnum.CUSTOM : this.networkMappingType).getApiId() as string,
+      networkMapping: (this.hasNetworks ? NetworkMappingTypeEnum.CUSTOM : this.networkMappingType).getApiId() as string,
       customMappingUntaggedWiredNetworkId: this.customMappingUntaggedWiredNetworkId || null,
       customMappingTaggedWiredNetworkIds: [...this.customMappingTaggedWiredNetworkIds.sort()],
     };
+  }
+
+  private get hasNetworks() {
+    return !!this.customMappingUntaggedWiredNetworkId || this.customMappingTaggedWiredNetworkIds.length > 0;
   }
 }
