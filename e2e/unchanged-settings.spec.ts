@@ -381,6 +381,7 @@ describe('Two users who change the same record', () => {
   });
   const oldPort = { protocol: 'tcp', destinationPortRangeStart: 25 };
   const newPort = { destinationProtocolPortRanges: [{ protocol: 'tcp', portRangeStart: 443, portRangeEnd: 443 }] };
+  const anyPort = { useDestinationProtocolPortRanges: false, destinationProtocolPortRanges: [] };
   const wan = (name: string, vlanId?: number) => ({ id: 'w', name, vlanId });
   const port = (name: string, trunkNumber?: number) => ({ ethernetPorts: [{ portNumber: 3, name, trunkNumber }] });
   const portIn = (customMappingUntaggedWiredNetworkId: string | null, networkMapping = 'custom') => ({
@@ -573,6 +574,14 @@ describe('Two users who change the same record', () => {
       withPort('Old', newPort),
       withPort('Mine', oldPort),
       withPort('Mine', newPort),
+    ],
+    [
+      'a policy of an older version whose port another user has removed',
+      PoliciesDatasource,
+      withPort('Old', oldPort),
+      withPort('Old', anyPort),
+      withPort('Mine', oldPort),
+      withPort('Mine', anyPort),
     ],
     [
       'a port that has left a link aggregation',

@@ -1,6 +1,6 @@
 import { mergeChanges, AtomicKeys } from '@common/backend/merge-changes';
 
-import { withoutOldPorts } from './policy';
+import { OLD_DESTINATION_PORTS, OLD_SOURCE_PORTS } from './policy';
 import type { PolicyReply } from './policy-reply';
 
 interface WithPolicies {
@@ -15,8 +15,16 @@ const ATOMIC_KEYS: readonly AtomicKeys[] = [
   { kind: ['kind'], parts: ['rule'] },
   ['sourceIpSubnets', 'sourceIpAddresses'],
   // merged as a unit: otherwise, a port that one user has entered could be forwarded to a device that another user has
-  // selected
-  ['sourceProtocolPortRange', 'destinationIpAddress', 'destinationProtocolPortRanges'],
+  // selected, and the merge would restore a port in the old format that another user has replaced or removed
+  [
+    'sourceProtocolPortRange',
+    'destinationIpAddress',
+    'useDestinationProtocolPortRanges',
+    'destinationProtocolPortRanges',
+    'protocol',
+    ...OLD_SOURCE_PORTS,
+    ...OLD_DESTINATION_PORTS,
+  ],
   // if another user removes the schedule, the response omits `scheduleId`, and the merge would restore the old value.
   // Merging `scheduleId` as a unit with `id`, which is always present, prevents this (see `AtomicKeys`)
   ['id', 'scheduleId'],
@@ -35,7 +43,7 @@ export function mergePolicyChanges(stored: unknown, before: unknown, after: unkn
   return {
     ...body,
     ...(body.policies && {
-      policies: body.policies.map(({ kind, rule, ...policy }) => withoutOldPorts({ ...policy, ...kind, ...rule })),
+      policies: body.policies.map(({ kind, rule, ...policy }) => ({ ...policy, ...kind, ...rule })),
     }),
   };
 }

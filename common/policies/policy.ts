@@ -33,8 +33,8 @@ type NewPolicy = Partial<
 const NOT_SENT_BACK = ['id', 'displayedPriority', 'status', 'networkIds'];
 
 /** Older versions stored the ports in these keys, and the protocol of both in `protocol`. */
-const OLD_SOURCE_PORTS = ['sourcePortRangeStart', 'sourcePortRangeEnd'];
-const OLD_DESTINATION_PORTS = ['destinationPortRangeStart', 'destinationPortRangeEnd'];
+export const OLD_SOURCE_PORTS = ['sourcePortRangeStart', 'sourcePortRangeEnd'];
+export const OLD_DESTINATION_PORTS = ['destinationPortRangeStart', 'destinationPortRangeEnd'];
 
 const ALWAYS_SENT = ['id', 'name', 'isEnabled'];
 
@@ -186,7 +186,7 @@ export class Policy extends NamedEntity {
  * Removes the source and the destination ports of older versions if the policy has them in the current format. Otherwise
  * keeps them, because `toCurrentFormat` couldn't convert them: without them, the policy would apply to all ports.
  */
-export function withoutOldPorts<P extends PolicyReply>(policy: P): P {
+function withoutOldPorts<P extends PolicyReply>(policy: P): P {
   const replaced = [
     ...(policy.sourceProtocolPortRange ? OLD_SOURCE_PORTS : []),
     ...(policy.destinationProtocolPortRanges?.length ? OLD_DESTINATION_PORTS : []),
