@@ -166,7 +166,8 @@ export class CarouselComponent {
   private onScroll() {
     if (!this.pageWidth) return;
     const { page, isAligned } = this.getPosition();
-    this.page.set(page);
+    // update the parent before `swipeEnd`: if the parent then sets the previous index again, Angular notices the change
+    if (page !== this.page()) this.zone.run(() => this.page.set(page));
     if (isAligned) this.zone.run(() => this.swipeEnd.emit(page));
   }
 }
