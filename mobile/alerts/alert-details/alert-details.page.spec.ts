@@ -107,6 +107,11 @@ describe('AlertDetailsPage', () => {
     alerts.next(listOf('1', '2'));
     swipeTo(2);
     expect([shown(), ready()]).toEqual(['2', ['1', '2']]);
+    // the swipe has ended, but the carousel hasn't reported it yet
+    carousel.isMoving = false;
+    page['position'].set(0);
+    alerts.next(listOf('0', '1', '2'));
+    expect(shown()).toBe('1');
   });
 
   it('waits for the requested alert, and stays on a neighbour if the displayed alert disappears', () => {

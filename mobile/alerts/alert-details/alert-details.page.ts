@@ -123,8 +123,9 @@ export class AlertDetailsPage implements OnDestroy {
     this.actions.restorePending(this.alertList);
     this.addDescriptions();
     this.readTakeover();
-    if (this.carousel()?.isMoving) this.areNeighboursOutdated = true;
-    else this.updateNeighbours();
+    this.areNeighboursOutdated = true;
+    // a swipe may have just ended: the carousel reports it up to a frame later
+    if (!this.carousel()?.isMoving) this.onSwipeEnd(this.position());
   }
 
   private addDescriptions() {
