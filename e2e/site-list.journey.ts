@@ -46,15 +46,21 @@ test('a site stays selected if the user opens it while the site list is still lo
   await expect(page).toHaveURL(/harbour-hotel.*device-/);
 });
 
-test('while another site is opening, a tap on "Done" saves nothing to that site', async ({ page, cloud, signIn }) => {
+test('while another site is opening, "Done" saves nothing to that site, by tap or by keyboard', async ({
+  page,
+  cloud,
+  signIn,
+}) => {
   await signIn('owner@demo.example', '/site/harbour-hotel/policies/schedules');
   await shown(page, 'app-schedule-list').getByTestId('schedule-create-button').click();
   await shown(page, 'app-schedule-identification').getByLabel('Name').fill('Kitchen hours');
   const { x, y } = (await done(page).boundingBox())!;
+  await done(page).focus();
   cloud.faults.list = [{ kind: 'slow', path: 'market-street/capabilities', delayMs: 1_000 }];
   const isLoading = page.waitForRequest('**/market-street/capabilities');
   await page.evaluate(() => window.navigateToRouteUrl!('/site/market-street/alerts-list'));
   await isLoading;
+  await page.keyboard.press('Enter');
   await page.mouse.click(x + 5, y + 5);
   await expect(shown(page, 'app-alerts-list')).toContainText('Software update is available');
   expect(cloud.model.sites.find('market-street')!.network.schedules).toEqual([]);

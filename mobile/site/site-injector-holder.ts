@@ -66,11 +66,12 @@ export class SiteInjectorHolder {
     const [open] = index < 0 ? [this.open(site)] : this.openSites.splice(index, 1);
     this.openSites.push(open);
     open.useCount++;
-    // the site is selected before it opens: disable the previous page, because its changes would go to the new site
-    const { classList } = document.body;
-    classList.add('opens-site');
+    // the site is selected before it opens: disable the page of the previous site, also for the keyboard and for screen
+    // readers, because its changes would go to the new site
+    const pages = this.openSites.length > 1 ? document.querySelector('ion-router-outlet') : null;
+    pages?.setAttribute('inert', '');
     getNavigationOutcome(this.router).subscribe(() => {
-      classList.remove('opens-site');
+      pages?.removeAttribute('inert');
       this.leave(open);
     });
   }
