@@ -65,3 +65,30 @@ test('while another site is opening, "Done" saves nothing to that site, by tap o
   await expect(shown(page, 'app-alerts-list')).toContainText('Software update is available');
   expect(cloud.model.sites.find('market-street')!.network.schedules).toEqual([]);
 });
+
+test('an editor stays open if the user goes back to it while another site is opening', async ({
+  page,
+  cloud,
+  signIn,
+}) => {
+  cloud.faults.list = [{ kind: 'slow', path: 'market-street/capabilities', delayMs: 10_000 }];
+  for (const [list, name, data] of [
+    ['network/network-list', 'Harbour Staff', 'wiredNetworks'],
+    ['policies/schedules', 'Bar hours', 'schedules'],
+  ]) {
+    await signIn('owner@demo.example', `/site/harbour-hotel/${list}`);
+    await page.getByText(name).click();
+    await expect(page.getByLabel('Name')).toHaveValue(name);
+    const isLoaded = page.waitForResponse(`**/market-street/${data}`);
+    await page.evaluate(() => {
+      history.pushState(null, '', '/site/market-street/alerts-list');
+      dispatchEvent(new PopStateEvent('popstate'));
+    });
+    await isLoaded;
+    const isLoadedAgain = page.waitForResponse(`**/harbour-hotel/${data}`);
+    await page.goBack();
+    await isLoadedAgain;
+    await expect(page.getByLabel('Name')).toHaveValue(name);
+    await expect(page.getByText("isn't available any more")).toBeHidden();
+  }
+});

@@ -31,6 +31,7 @@ class ThingDatasource {
   pollers = 0;
   getOnce = vi.fn((): Observable<Things> => of(new Things(['1', '2'])));
   forceRefresh = vi.fn();
+  createSelectionCheck = () => () => true;
   getLastKnownDataObservable = () => this.known;
   getPeriodicallyNonNull = () =>
     new Observable<Things>(() => {

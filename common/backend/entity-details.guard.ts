@@ -143,7 +143,9 @@ export abstract class EntityDetailsGuard<E extends SelectableEntity, C extends S
     const { datasource, selectedEntityService, options, route } = this;
     this.updates.unsubscribe();
     const updates = (this.updates = new Subscription());
-    const lists = datasource.getLastKnownDataObservable(options).pipe(filter(list => !!list));
+    // while the user opens another site, the repository already returns the list of that site
+    const isSameSite = datasource.createSelectionCheck();
+    const lists = datasource.getLastKnownDataObservable(options).pipe(filter(list => !!list && isSameSite()));
     updates.add(lists.subscribe(list => selectedEntityService.setContainer(list)));
     updates.add(
       datasource

@@ -454,10 +454,10 @@ export abstract class RestDatasource<T> implements OnDestroy {
   }
 
   /**
-   * Returns a function that checks whether the user and the site are still the same. If not, a response must not be
-   * cached.
+   * Returns a function that checks whether the user and the site are still the same. If not, a response must be
+   * ignored.
    */
-  private createSelectionCheck() {
+  createSelectionCheck() {
     const { numberOfResets } = RestDatasource;
     const siteId = this.entitySubscriberService.getSelectedId();
     return () =>

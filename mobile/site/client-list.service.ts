@@ -21,7 +21,7 @@ import { sitePath } from '@mobile/app/paths';
 import { NavigationTab } from '@mobile/blocks/navigation-tabs.component';
 import { ListActions } from '@mobile/shell/list-actions';
 import { TranslateService } from '@ngx-translate/core';
-import { BehaviorSubject, combineLatest, defer, map, Observable, Subscription, tap } from 'rxjs';
+import { BehaviorSubject, combineLatest, defer, filter, map, Observable, Subscription, tap } from 'rxjs';
 
 export enum ClientListTypeEnum {
   CONNECTED,
@@ -64,6 +64,8 @@ export class ClientListService {
   private readonly translateService = inject(TranslateService);
   private readonly logger = inject(Logger);
   private readonly destroyRef = inject(DestroyRef);
+  private readonly selectedSiteService = inject(SelectedSiteService);
+  private readonly siteId = this.selectedSiteService.getSelectedId();
 
   blockedList: BlockedClient[] = [];
   clientList: ClientListEntry[] = [];
@@ -71,7 +73,7 @@ export class ClientListService {
   clientFilter?: ClientListFilter;
   clientWatchlistFilter?: ClientListFilter;
   clientListReady = false;
-  readonly topNavigationTabs = getTabs(inject(SelectedSiteService).getSelectedId());
+  readonly topNavigationTabs = getTabs(this.siteId);
 
   private readonly selectedClient = new BehaviorSubject<ClientDetails | undefined>(undefined);
   private currentClientId?: string;
@@ -84,12 +86,14 @@ export class ClientListService {
     return !!this.clients?.canAddWatchlistClient(this.capabilitiesService.maxWatchlistClientNumber);
   }
 
+  /** While the user opens another site, the clients of that site arrive, too: ignores them. */
   startPolling() {
     this.stopPolling();
+    const isSelected = () => this.selectedSiteService.getSelectedId() === this.siteId;
     // start the slower request first
     this.polling = combineLatest([
-      this.clientSummaryDatasource.getPeriodicallyNonNull(),
-      this.clientBlacklistDatasource.getPeriodicallyNonNull(),
+      this.clientSummaryDatasource.getPeriodicallyNonNull().pipe(filter(isSelected)),
+      this.clientBlacklistDatasource.getPeriodicallyNonNull().pipe(filter(isSelected)),
     ])
       .pipe(
         // show the first list immediately. Later, if both responses arrive at about the same time, update it only once

@@ -1,14 +1,17 @@
 import { DestroyRef, inject, Injectable } from '@angular/core';
 import { CapabilitiesService } from '@common/access/capabilities.service';
+import { SelectedSiteService } from '@common/backend/selected-entities';
 import { WiredNetworkEntity } from '@common/networks/wired-network-entity';
 import { WiredNetworkContainer, WiredNetworkDatasource } from '@common/networks/wired-network.datasource';
-import { map, Observable, Subject, Subscription, tap } from 'rxjs';
+import { filter, map, Observable, Subject, Subscription, tap } from 'rxjs';
 
 /** The networks of the open site, shared by its screens. Lives as long as the site's screen. */
 @Injectable()
 export class NetworkService {
   private readonly wiredNetworkDatasource = inject(WiredNetworkDatasource);
   private readonly capabilitiesService = inject(CapabilitiesService);
+  private readonly selectedSiteService = inject(SelectedSiteService);
+  private readonly siteId = this.selectedSiteService.getSelectedId();
   private readonly containers = new Subject<WiredNetworkContainer>();
   private cachedWiredNetworkContainer?: WiredNetworkContainer;
   private polling?: Subscription;
@@ -34,10 +37,12 @@ export class NetworkService {
     );
   }
 
+  /** While the user opens another site, the networks of that site arrive, too: ignores them. */
   startPolling() {
     this.stopPulling();
     this.polling = this.wiredNetworkDatasource
       .getPeriodicallyNonNull()
+      .pipe(filter(() => this.selectedSiteService.getSelectedId() === this.siteId))
       .subscribe(container => this.applyResponse(container));
   }
 
