@@ -47,7 +47,7 @@ test('the user adds a client to the watchlist, blocks it and unblocks it', async
   await row(page, '<b>Scanner</b>')
     .getByRole('button', { name: /^<b>Scanner/ })
     .click();
-  await expect(page.locator('ion-popover')).toContainText('Allow client <b>Scanner</b>?');
+  await expect(page.getByRole('dialog', { name: 'Allow client <b>Scanner</b>?' })).toBeVisible();
   await page.locator('ion-popover').getByRole('button', { name: 'Allow' }).click();
   await expect(list(page)).toContainText('No blocked clients.');
   await page.locator('app-navigation-tabs [role=tab]:visible').nth(1).click();

@@ -28,6 +28,8 @@ export function nameForScreenReaders(translate: (key: string) => string) {
 function nameOverlay(overlay: HTMLElement, translate: (key: string) => string) {
   const dialog = overlay.shadowRoot?.querySelector('[role=dialog]') ?? overlay;
   dialog.ariaLabel ??= overlay.querySelector('h1, h2, h3, p')?.textContent.trim() ?? null;
+  // Ionic's popovers have no role, without which screen readers don't announce a dialog; menus have no name
+  if (dialog.ariaLabel) dialog.role = 'dialog';
   // hide the handle of a sheet from screen readers, because it does nothing when tapped
   overlay.shadowRoot?.querySelector('.modal-handle')?.setAttribute('aria-hidden', 'true');
   // remove Ionic's English label, so that screen readers read the translated placeholder instead
