@@ -3,6 +3,7 @@ import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
 import { CapabilitiesService } from '@common/access/capabilities.service';
 import { NotificationDisplayService } from '@common/backend/notification-display.service';
 import { RestDatasource } from '@common/backend/rest.datasource';
+import { SaveAnnouncerService } from '@common/backend/save-announcer.service';
 import { SelectedSiteService } from '@common/backend/selected-entities';
 import { debounceReplies } from '@common/backend/debounce-replies';
 import { BlockedClient, BlockedClientList } from '@common/clients/blocked-client';
@@ -61,6 +62,7 @@ export class ClientListService {
   private readonly inventoryDatasource = inject(InventoryDatasource);
   private readonly capabilitiesService = inject(CapabilitiesService);
   private readonly notificationDisplayService = inject(NotificationDisplayService);
+  private readonly saveAnnouncerService = inject(SaveAnnouncerService);
   private readonly translateService = inject(TranslateService);
   private readonly logger = inject(Logger);
   private readonly destroyRef = inject(DestroyRef);
@@ -182,7 +184,8 @@ export class ClientListService {
   }
 
   unblock(client: BlockedClient): Observable<unknown> {
-    return this.actions.run(client.id, 'unblock', this.clientBlacklistDatasource.delete(client));
+    const request = this.clientBlacklistDatasource.delete(client).pipe(this.saveAnnouncerService.monitor());
+    return this.actions.run(client.id, 'unblock', request);
   }
 
   private getAction(
