@@ -43,7 +43,7 @@ import { SearchingComponent } from './searching.component';
         [isLast]="isLast"
         [onContinue]="onContinue"
       >
-        <ng-container create-site-content-body>
+        <div create-site-content-body aria-live="polite">
           @if (deviceList.length) {
             <app-detected-device-list [id]="pageName() + '-device-list'" [devices]="deviceList" />
           } @else {
@@ -52,7 +52,7 @@ import { SearchingComponent } from './searching.component';
             }
             <app-searching [text]="getFormattedEmptySearch()" />
           }
-        </ng-container>
+        </div>
         <ng-container create-site-content-footer>
           <app-search-status [isSearching]="deviceList.length > 0" [message]="getDevicesErrorMessage()" />
           @if (!deviceList.length && form.stepSetupControls.addDeviceSearchType.value === manual) {
