@@ -18,6 +18,29 @@ test('a site is extended with devices that its own devices have discovered', asy
   await expect(page, 'the browser leads back into no finished wizard').toHaveURL(/tabs\/inventory\/device-list/);
 });
 
+test('a search for devices ignores the devices of another site that the user opens and leaves again', async ({
+  page,
+  signIn,
+  cloud,
+}) => {
+  const found = cloud.model.sites.find('harbour-hotel')!.network.foundDevices[0].serialNumber;
+  await signIn('owner@demo.example', '/site/harbour-hotel/inventory/extend-network');
+  await page.locator('#extend-network-search-button').click();
+  await expect(page.getByText(found)).toBeVisible();
+  cloud.faults.list = [
+    { kind: 'slow', path: 'market-street/capabilities', delayMs: 20_000 },
+    { kind: 'slow', path: 'harbour-hotel/extendNetwork', delayMs: 20_000 },
+  ];
+  const isLoaded = page.waitForResponse('**/market-street/extendNetwork*');
+  await page.evaluate(() => {
+    history.pushState(null, '', '/site/market-street/alerts-list');
+    dispatchEvent(new PopStateEvent('popstate'));
+  });
+  await isLoaded;
+  await page.goBack();
+  await expect(page.getByText(found)).toBeVisible({ timeout: 5_000 });
+});
+
 test('after the first device is added, the list waits for it instead of saying that there is none', async ({
   page,
   signIn,

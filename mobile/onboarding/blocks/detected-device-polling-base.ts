@@ -10,7 +10,7 @@ import { WorkflowTypeEnum } from '@common/onboarding/workflow-steps';
 import type { WarningRowOptions } from '@mobile/blocks/warning-row.component';
 import { PhoneScreen } from '@mobile/native/phone-screen';
 import { BleService } from '@mobile/shell/ble.service';
-import { map, Observable, Subscription, tap } from 'rxjs';
+import { filter, map, Observable, Subscription, tap } from 'rxjs';
 
 import { MobileStepBaseService } from '../wizard/mobile-step-base.service';
 
@@ -62,7 +62,9 @@ export abstract class DetectedDevicePollingBase implements OnDestroy {
       this.currentScanType === ScanTypeEnum.QVDP
         ? this.pollSite()
         : this.pollFoundDevices(regulatoryDomain, clonedSiteId);
-    this.search = found.subscribe(devices => this.setDetectedDevices(devices));
+    // while the user opens another site, the devices near that site arrive, too
+    const isSameSite = this.extendNetworkDatasource.createSelectionCheck();
+    this.search = found.pipe(filter(isSameSite)).subscribe(devices => this.setDetectedDevices(devices));
   }
 
   stopPolling() {
