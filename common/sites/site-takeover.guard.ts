@@ -25,7 +25,7 @@ export class SiteTakeoverGuard implements CanActivate {
   private readonly logger = inject(Logger);
 
   canActivate(): Observable<GuardResult> {
-    // after a 403, show a message: the usual redirect leads to the site list, where the user may already be
+    // after a 403, show a message: the default redirect leads to the site list, where the user may already be
     return this.yorbTakeoverDatasource.getOnce({ isBackground: true, failsIfDenied: true }).pipe(
       map(container => {
         this.yorbTakeoverService.setMspTakeover(container.getYorbTakeover());

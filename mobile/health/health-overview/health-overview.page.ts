@@ -72,7 +72,7 @@ export class HealthOverviewPage extends SystemHealthPageBase {
   private readonly box = viewChild<ElementRef<HTMLElement>>('box');
   private history?: HealthHistory;
   private alerts: readonly Alert[] = [];
-  private isPastSelected = false;
+  private hasUserSelectedSample = false;
   private isScrolled = false;
 
   constructor() {
@@ -86,7 +86,7 @@ export class HealthOverviewPage extends SystemHealthPageBase {
         this.history = health;
         this.alerts = alerts.getSortedAlertList();
         this.hasNoHealth = health.health.current.score.scoreSeverity === HealthSeverityEnum.NONE;
-        this.show(this.isPastSelected ? this.selectedTimestamp : undefined);
+        this.show(this.hasUserSelectedSample ? this.selectedTimestamp : undefined);
       }),
     );
   }
@@ -137,7 +137,7 @@ export class HealthOverviewPage extends SystemHealthPageBase {
     const { current, samplesPeriodMs } = history.health;
     const sample = history.findSample(time) ?? current;
     this.selectedPeriod = sample;
-    this.isPastSelected = sample !== current;
+    this.hasUserSelectedSample = sample !== current;
     const start = sample.sampleTime.getEpochTimeMs();
     const end =
       sample === current
