@@ -349,7 +349,8 @@ export class CapabilitiesService extends CapabilitiesServiceBase<SiteAccess> {
       ? this.yorbInventoryTemplateDatasource
       : this.inventoryDatasource;
     const devices = this.devices();
-    const options = { isBackground: true, isAwaited: !this.isKnown() };
+    // the user waits only for the first response
+    const options = { isBackground: true, ...(this.isKnown() && { retryCount: 0 }) };
     const capabilitiesRequest = this.capabilitiesDatasource.getOnce(options);
     const inventoryRequest = inventory.getOncePolled(options);
     // if the devices aren't known yet, emit the capabilities without waiting for the list of devices: it is large, and

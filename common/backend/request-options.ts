@@ -19,8 +19,8 @@ export interface ReadOptions extends ScopeOptions {
   subPath?: SubPath;
   params?: QueryParams;
   ignoreNotFoundError?: boolean;
-  /** Whether the user waits for the response: if so, the request is retried more often. Default: true, except in polls. */
-  isAwaited?: boolean;
+  /** Default: 10, because the user waits for the response. In polls: 0. */
+  retryCount?: number;
   updateCacheSubject?: boolean;
   handleError?: boolean;
   /**

@@ -215,7 +215,7 @@ export abstract class RestDatasource<T> implements OnDestroy {
   }
 
   getOnce(options?: ReadOptions): Observable<T> {
-    return this.read({ isAwaited: true, ...options });
+    return this.read({ retryCount: AWAITED_READ_RETRIES, ...options });
   }
 
   getOnceWithSubPath(subPath: string) {
@@ -237,7 +237,7 @@ export abstract class RestDatasource<T> implements OnDestroy {
    * If the resource is being polled, emits the cached data. Otherwise, or if nothing is cached yet, reads the resource
    * once. Subscribers of a running poll don't get the response of this additional read.
    */
-  getOncePolled(options?: Pick<ReadOptions, 'isAwaited' | 'isBackground'>): Observable<T> {
+  getOncePolled(options?: Pick<ReadOptions, 'retryCount' | 'isBackground'>): Observable<T> {
     return defer(() => {
       const isPolled = this.poller.isPolled();
       const cached = isPolled && !this.poller.isSuspended ? this.cache.get().value : undefined;
@@ -485,14 +485,12 @@ export abstract class RestDatasource<T> implements OnDestroy {
   private read({
     updateCacheSubject = true,
     handleError = false,
-    isAwaited = false,
+    retryCount = 0,
     isBackground = false,
     failsIfDenied = false,
     ...options
   }: ReadOptions): Observable<T> {
-    const context = this.readContext()
-      .set(RETRY_COUNT, isAwaited ? AWAITED_READ_RETRIES : 0)
-      .set(IS_BACKGROUND, isBackground);
+    const context = this.readContext().set(RETRY_COUNT, retryCount).set(IS_BACKGROUND, isBackground);
     return defer(() => {
       const isCurrent = this.createSelectionCheck();
       const writes = this.saver.countWrites();

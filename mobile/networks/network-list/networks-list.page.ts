@@ -260,10 +260,10 @@ export class NetworksListPage extends NetworkListPageBase {
       );
     this.applicationsReading = merge(
       load(
-        this.applicationCategoryUsageDatasource.getOnce({ isAwaited: false }),
+        this.applicationCategoryUsageDatasource.getOnce({ retryCount: 0 }),
         applications => (this.applicationsInfo = applications),
       ),
-      load(this.applicationsConfigDatasource.getOnce({ isAwaited: false }), response => {
+      load(this.applicationsConfigDatasource.getOnce({ retryCount: 0 }), response => {
         const { isApplicationCategorizationEnabled } = response.getConfiguration();
         this.isApplicationCategorizationEnabled = isApplicationCategorizationEnabled ?? true;
       }),
